@@ -1,0 +1,53 @@
+#pragma once
+
+#include <array>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <utility>
+
+#include "Engine/Core/Text.h"
+
+namespace Engine {
+namespace Detail {
+
+// The compiler writes a value's name into the function's own description: "... Value = Game::GameStatus::PAUSED; ...";
+// a value without a name is written as a cast, "(Game::GameStatus)17".
+template <auto Value>
+consteval std::string_view NameInDescription() {
+    std::string_view name = __PRETTY_FUNCTION__;
+    name = name.substr(name.find("Value = ") + 8);
+    name = name.substr(0, name.find_first_of(";]"));
+    if (name.starts_with('(')) return {};
+    return name.substr(name.rfind(':') + 1);
+}
+
+template <class Enum>
+inline constexpr auto enumNames = []<size_t... I>(std::index_sequence<I...>) {
+    return std::array<std::string_view, sizeof...(I)>{NameInDescription<static_cast<Enum>(I)>()...};
+}
+(std::make_index_sequence<128>());
+
+}  // namespace Detail
+
+// The name of a value as the code writes it; values from 0 to 127 have one, others give their number.
+template <class Enum>
+requires std::is_enum_v<Enum> std::string EnumName(Enum value) {
+    const auto number = static_cast<int64_t>(value);
+    if (number >= 0 && number < 128 && !Detail::enumNames<Enum>[number].empty()) {
+        return std::string(Detail::enumNames<Enum>[number]);
+    }
+    return std::to_string(number);
+}
+
+// The value of that name, without regard to case.
+template <class Enum>
+std::optional<Enum> EnumFromName(std::string_view name) {
+    for (size_t i = 0; i < 128; ++i) {
+        if (!name.empty() && Text::EqualNoCase(Detail::enumNames<Enum>[i], name)) return static_cast<Enum>(i);
+    }
+    return std::nullopt;
+}
+
+}  // namespace Engine

@@ -1,0 +1,43 @@
+#include "Engine/Core/Log.h"
+
+#include <array>
+#include <atomic>
+#include <cstdio>
+#include <mutex>
+#include <typeinfo>
+
+namespace Engine {
+namespace {
+
+constexpr std::array<const char*, 4> kPrefixes = {"", "warning: ", "error: ", "exception: "};
+
+std::recursive_mutex writing;  // a listener may log itself
+std::atomic<bool> printing = true;
+std::array<std::atomic<int>, 4> counts;
+
+}  // namespace
+
+Event<const Log::Entry&> Log::OnEntry;
+
+void Log::PrintToConsole(bool print) {
+    printing = print;
+}
+int Log::Count(Channel channel) {
+    return counts[static_cast<size_t>(channel)];
+}
+
+void Log::Write(Channel channel, const std::string& text) {
+    const std::lock_guard lock(writing);
+    ++counts[static_cast<size_t>(channel)];
+    if (printing) std::fprintf(stderr, "%s%s\n", kPrefixes[static_cast<size_t>(channel)], text.c_str());
+    OnEntry.Raise({channel, text});
+}
+
+void Log::Exception(const std::exception& exception, std::string_view where) {
+    std::string text(where);
+    if (!text.empty()) text += ": ";
+    text += Text::TypeName(typeid(exception).name()) + ": " + exception.what();
+    Write(Channel::Exception, text);
+}
+
+}  // namespace Engine

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <exception>
+#include <string>
+
+#include "Engine/Core/Event.h"
+#include "Engine/Core/Text.h"
+
+namespace Engine {
+
+// The program's log with its four channels. An entry in the exception channel means that a call of ours ended early;
+// the program goes on, but somebody should look.
+class Log {
+  public:
+    enum class Channel { Plain, Warning, Error, Exception };
+    struct Entry {
+        Channel channel;
+        const std::string& text;
+    };
+
+    template <class... Args>
+    static void Plain(std::string_view pattern, const Args&... args) {
+        Write(Channel::Plain, Text::Format(pattern, args...));
+    }
+    template <class... Args>
+    static void Warning(std::string_view pattern, const Args&... args) {
+        Write(Channel::Warning, Text::Format(pattern, args...));
+    }
+    template <class... Args>
+    static void Error(std::string_view pattern, const Args&... args) {
+        Write(Channel::Error, Text::Format(pattern, args...));
+    }
+    // Type and message of the exception, after where it was caught.
+    static void Exception(const std::exception& exception, std::string_view where = {});
+
+    // Safe from any thread. The text is written as it stands.
+    static void Write(Channel channel, const std::string& text);
+
+    // Hears every entry, on the thread that wrote it.
+    static Event<const Entry&> OnEntry;
+    // Whether entries also go to the standard error stream, as they do until switched off.
+    static void PrintToConsole(bool print);
+    // How many entries the channel got since the start.
+    static int Count(Channel channel);
+};
+
+}  // namespace Engine

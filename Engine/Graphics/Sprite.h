@@ -1,0 +1,34 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "Engine/Core/Geometry.h"
+
+namespace Engine {
+
+class Picture;
+
+// A picture by its path below "Sprites", without ending: "ui/panel". Copies are cheap and share one picture. An empty
+// sprite shows nothing.
+class Sprite {
+  public:
+    Sprite() = default;
+    explicit Sprite(std::shared_ptr<Picture> picture) : _picture(std::move(picture)) {}
+
+    // The sprite of that path; empty, with a warning once, when there is no such file.
+    static Sprite Load(const std::string& path);
+
+    explicit operator bool() const { return _picture != nullptr; }
+    friend bool operator==(const Sprite&, const Sprite&) = default;
+
+    const std::string& Path() const;
+    // The drawn size in layout units; (0, 0) for an empty sprite.
+    Vec2 Size() const;
+    const std::shared_ptr<Picture>& GetPicture() const { return _picture; }
+
+  private:
+    std::shared_ptr<Picture> _picture;
+};
+
+}  // namespace Engine

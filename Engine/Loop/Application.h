@@ -1,0 +1,32 @@
+#pragma once
+
+#include <functional>
+
+#include "Engine/Core/Event.h"
+
+namespace Engine {
+
+// Runs the action at the beginning of the next frame. Actions run first in, first out; what is added meanwhile waits
+// one frame more. Whatever answers from outside the program answers through this, never inside the call that asked.
+void NextFrame(std::function<void()> action);
+
+// The life of the program as a whole.
+class Application {
+  public:
+    // True when the program goes to the background, false when it comes back. No frame runs in between.
+    static Event<bool> OnPause;
+    // Whether the window has the keyboard.
+    static Event<bool> OnFocus;
+    static Event<> OnQuit;
+
+    static bool IsPaused();
+    static bool IsFocused();
+
+    // Ends the program after this frame. Only OnQuit follows.
+    static void Quit();
+    // Sends the program to the background, as the player could.
+    static void Minimise();
+    static bool IsQuitting();
+};
+
+}  // namespace Engine

@@ -1,0 +1,108 @@
+#include "Engine/Loop/Loop.h"
+
+#include <utility>
+#include <vector>
+
+#include "Engine/Core/Guard.h"
+#include "Engine/Core/Time.h"
+#include "Engine/Loop/Application.h"
+#include "Engine/Scene/Routine.h"
+#include "Engine/Scene/Scene.h"
+#include "Engine/Scene/Tween.h"
+
+namespace Engine {
+namespace {
+
+struct State {
+    std::vector<std::function<void()>> nextFrame;
+    bool paused = false;
+    bool focused = true;
+    bool quitAsked = false;
+    bool quitTold = false;
+    bool minimiseAsked = false;
+};
+State state;
+
+void RunQueued() {
+    const auto actions = std::exchange(state.nextFrame, {});
+    for (const auto& action : actions) Guarded("next frame", action);
+}
+
+}  // namespace
+
+Event<bool> Application::OnPause;
+Event<bool> Application::OnFocus;
+Event<> Application::OnQuit;
+
+void NextFrame(std::function<void()> action) {
+    state.nextFrame.push_back(std::move(action));
+}
+
+bool Application::IsPaused() {
+    return state.paused;
+}
+bool Application::IsFocused() {
+    return state.focused;
+}
+void Application::Quit() {
+    state.quitAsked = true;
+}
+bool Application::IsQuitting() {
+    return state.quitAsked;
+}
+void Application::Minimise() {
+    state.minimiseAsked = true;
+}
+
+void Loop::RunFrame(bool draw) {
+    Time::BeginFrame();
+    RunQueued();
+
+    Scene::RunFrame();
+
+    Routines::RunFrame();
+    Tween::RunFrame();
+    Scene::RemoveDestroyed();
+
+    if (draw) {
+    }
+    Routines::RunEndOfFrame();
+}
+
+void Loop::Pause(bool paused) {
+    state.paused = paused;
+    Guarded("pause", [&] { Application::OnPause.Raise(paused); });
+    Scene::NotifyPause(paused);
+}
+
+void Loop::Focus(bool focused) {
+    state.focused = focused;
+    Guarded("focus", [&] { Application::OnFocus.Raise(focused); });
+    Scene::NotifyFocus(focused);
+}
+
+void Loop::Close() {
+    Focus(false);
+    if (!state.paused) Pause(true);
+    NotifyQuit();
+}
+
+void Loop::NotifyQuit() {
+    state.quitAsked = true;
+    if (std::exchange(state.quitTold, true)) return;
+    Guarded("quit", [] { Application::OnQuit.Raise(); });
+    Scene::NotifyQuit();
+}
+
+void Loop::Reset() {
+    Tween::Reset();
+    Routines::Reset();
+    Scene::Reset();
+    state = {};
+    Application::OnPause.Clear();
+    Application::OnFocus.Clear();
+    Application::OnQuit.Clear();
+    Time::Reset();
+}
+
+}  // namespace Engine

@@ -1,0 +1,23 @@
+#pragma once
+
+namespace Engine {
+
+// The heart of the program: what happens in a frame, and in which order.
+class Loop {
+  public:
+    // One frame of 1/60 s. Drawing may be left out when the machine is behind.
+    static void RunFrame(bool draw = true);
+
+    // What the window, or a script in its place, reports. Each tells scene and application at once.
+    static void Pause(bool paused);
+    static void Focus(bool focused);
+    // The player closed the window: focus goes, then pause, then quit.
+    static void Close();
+    // Only the quit notice, as when the program ends itself.
+    static void NotifyQuit();
+
+    // Forgets everything that runs, without a word to it. Tests begin with this.
+    static void Reset();
+};
+
+}  // namespace Engine

@@ -1,0 +1,63 @@
+#pragma once
+
+// One list of fields a record, written once beside its members. It drives reading and writing JSON, and the wiring of a
+// script's members to the objects of its scene file:
+//
+//     struct WallData {
+//         int health = 0;
+//         int price = 0;
+//         FIELDS(WallData, health, price)
+//     };
+//
+// Where a stored name differs from the member's, or a field has an option, write the list out:
+//
+//     template <class Visitor>
+//     static void VisitFields(Visitor& visit) {
+//         visit.template Base<RestBaseRequest>();
+//         visit.Field("fit", &InstallRecord::firstInstall);
+//         visit.Field("segments", &InstallRecord::segments, Engine::kLeftOutWhenNull);
+//         visit.ReadOnly("isFirst", &InstallRecord::IsFirst);
+//     }
+
+namespace Engine {
+
+struct FieldOption {
+    bool leftOutWhenNull = false;
+};
+inline constexpr FieldOption kLeftOutWhenNull{.leftOutWhenNull = true};
+
+template <class T>
+concept HasFields = requires {
+    &T::template VisitFields<int>;
+};
+
+}  // namespace Engine
+
+// Applies a macro to each argument; nested deep enough for some 80 of them.
+#define ENGINE_AGAIN(...) ENGINE_AGAIN_3(ENGINE_AGAIN_3(ENGINE_AGAIN_3(ENGINE_AGAIN_3(__VA_ARGS__))))
+#define ENGINE_AGAIN_3(...) ENGINE_AGAIN_2(ENGINE_AGAIN_2(ENGINE_AGAIN_2(ENGINE_AGAIN_2(__VA_ARGS__))))
+#define ENGINE_AGAIN_2(...) ENGINE_AGAIN_1(ENGINE_AGAIN_1(ENGINE_AGAIN_1(ENGINE_AGAIN_1(__VA_ARGS__))))
+#define ENGINE_AGAIN_1(...) __VA_ARGS__
+#define ENGINE_PARENTHESES ()
+#define ENGINE_FOR_EACH(Macro, ...) __VA_OPT__(ENGINE_AGAIN(ENGINE_EACH(Macro, __VA_ARGS__)))
+#define ENGINE_EACH(Macro, First, ...) Macro(First) __VA_OPT__(ENGINE_EACH_NEXT ENGINE_PARENTHESES(Macro, __VA_ARGS__))
+#define ENGINE_EACH_NEXT() ENGINE_EACH
+
+#define ENGINE_FIELD(Member) visit.Field(#Member, &Self::Member);
+
+// The fields of a record whose stored names are the members' own.
+#define FIELDS(Class, ...)                                     \
+    template <class Visitor>                                   \
+    static void VisitFields([[maybe_unused]] Visitor& visit) { \
+        using Self [[maybe_unused]] = Class;                   \
+        ENGINE_FOR_EACH(ENGINE_FIELD, __VA_ARGS__)             \
+    }
+
+// The same for a record or script whose base has fields too; they come first.
+#define FIELDS_AND_BASE(Class, BaseClass, ...)     \
+    template <class Visitor>                       \
+    static void VisitFields(Visitor& visit) {      \
+        using Self [[maybe_unused]] = Class;       \
+        visit.template Base<BaseClass>();          \
+        ENGINE_FOR_EACH(ENGINE_FIELD, __VA_ARGS__) \
+    }

@@ -1,0 +1,251 @@
+#include "Engine/Records/Json.h"
+
+#include <algorithm>
+#include <cmath>
+#include <nlohmann/json.hpp>
+
+namespace Engine {
+namespace Detail {
+namespace {
+
+[[noreturn]] void WrongKind(const Json& in, const char* expected) {
+    throw FormatError(std::string("expected ") + expected + ", found " + in.type_name());
+}
+
+double ReadNumber(const Json& in) {
+    if (in.is_number()) return in.get<double>();
+    if (const std::string* text = TextIn(in)) {
+        if (const auto number = Text::ToNumber(*text)) return *number;
+    }
+    WrongKind(in, "a number");
+}
+
+}  // namespace
+
+void WriteNull(Json& out) {
+    out = nullptr;
+}
+bool IsNull(const Json& in) {
+    return in.is_null();
+}
+
+void StartList(Json& out) {
+    out = Json::array();
+}
+Json& AppendElement(Json& list) {
+    return list.emplace_back();
+}
+size_t ListSize(const Json& in) {
+    if (in.is_null()) return 0;
+    if (!in.is_array()) WrongKind(in, "a list");
+    return in.size();
+}
+const Json& ListElement(const Json& in, size_t index) {
+    return in[index];
+}
+
+void StartObject(Json& out) {
+    out = Json::object();
+}
+Json& AddMember(Json& object, const std::string& name) {
+    // Straight to the end of the members: names come from our own tables, so looking for an equal one is wasted.
+    auto& members = object.get_ref<Json::object_t&>();
+    return static_cast<std::vector<Json::object_t::value_type>&>(members).emplace_back(name, nullptr).second;
+}
+void EachMember(const Json& in, const std::function<void(const std::string&, const Json&)>& call) {
+    if (in.is_null()) return;
+    if (!in.is_object()) WrongKind(in, "an object");
+    for (const auto& [name, value] : in.items()) call(name, value);
+}
+
+void WriteInteger(Json& out, int64_t value) {
+    out = value;
+}
+void WriteUnsigned(Json& out, uint64_t value) {
+    out = value;
+}
+
+int64_t ReadInteger(const Json& in, int64_t least, int64_t most) {
+    int64_t value = 0;
+    if (in.is_number_integer() && !(in.is_number_unsigned() && in.get<uint64_t>() > INT64_MAX)) {
+        value = in.get<int64_t>();
+    } else if (const std::string* text = TextIn(in); text && Text::ToInteger(*text)) {
+        value = *Text::ToInteger(*text);
+    } else {
+        const double number = ReadNumber(in);
+        if (number != std::trunc(number) || std::fabs(number) > 9e15) WrongKind(in, "a whole number");
+        value = static_cast<int64_t>(number);
+    }
+    if (value < least || value > most) throw FormatError("the number " + std::to_string(value) + " is out of range");
+    return value;
+}
+
+uint64_t ReadUnsigned(const Json& in) {
+    if (in.is_number_unsigned()) return in.get<uint64_t>();
+    return static_cast<uint64_t>(ReadInteger(in, 0, INT64_MAX));
+}
+
+const std::string* TextIn(const Json& in) {
+    return in.get_ptr<const std::string*>();
+}
+
+void WriteRecord(Json& out, const void* record, const RecordFields& fields) {
+    StartObject(out);
+    // Values that are computed come after all fields, wherever they were declared.
+    for (const bool readOnly : {false, true}) {
+        for (const RecordField& field : fields) {
+            if (!field.read != readOnly) continue;
+            if (field.option.leftOutWhenNull && field.isNull && field.isNull(record)) continue;
+            field.write(AddMember(out, field.name), record);
+        }
+    }
+}
+
+void ReadRecord(const Json& in, void* record, const RecordFields& fields) {
+    if (!in.is_object()) WrongKind(in, "an object");
+    const auto& members = in.get_ref<const Json::object_t&>();
+    for (const RecordField& field : fields) {
+        if (!field.read) continue;
+        auto found = std::ranges::find_if(members, [&](const auto& member) { return member.first == field.name; });
+        if (found == members.end()) {
+            found = std::ranges::find_if(
+                members, [&](const auto& member) { return Text::EqualNoCase(member.first, field.name); });
+        }
+        if (found == members.end()) continue;
+        try {
+            field.read(found->second, record);
+        } catch (const FormatError& error) {
+            throw FormatError(field.name + ": " + error.what());
+        }
+    }
+}
+
+std::string Dump(const Json& json) {
+    return json.dump(-1, ' ', false, Json::error_handler_t::replace);
+}
+
+std::string WriteText(const std::function<void(Json&)>& write) {
+    Json json;
+    write(json);
+    return Dump(json);
+}
+
+void ReadText(std::string_view text, const std::function<void(const Json&)>& read) {
+    Json json;
+    try {
+        json = Json::parse(text);
+    } catch (const nlohmann::json::exception& error) {
+        throw FormatError(std::string("no valid JSON: ") + error.what());
+    }
+    read(json);
+}
+
+}  // namespace Detail
+
+void JsonForm<bool>::Write(Json& out, const bool& in) {
+    out = in;
+}
+void JsonForm<bool>::Read(const Json& in, bool& out) {
+    if (in.is_boolean()) {
+        out = in.get<bool>();
+    } else if (const std::string* text = Detail::TextIn(in); text && Text::EqualNoCase(*text, "true")) {
+        out = true;
+    } else if (text && Text::EqualNoCase(*text, "false")) {
+        out = false;
+    } else {
+        out = Detail::ReadNumber(in) != 0;
+    }
+}
+
+void JsonForm<double>::Write(Json& out, const double& in) {
+    out = in;
+}
+void JsonForm<double>::Read(const Json& in, double& out) {
+    out = Detail::ReadNumber(in);
+}
+
+// The library writes doubles only. The double that is nearest to the float's shortest text is written as that text.
+void JsonForm<float>::Write(Json& out, const float& in) {
+    if (std::isfinite(in))
+        out = *Text::ToNumber(Text::Shortest(in));
+    else
+        out = nullptr;
+}
+void JsonForm<float>::Read(const Json& in, float& out) {
+    out = static_cast<float>(Detail::ReadNumber(in));
+}
+
+void JsonForm<std::string>::Write(Json& out, const std::string& in) {
+    out = in;
+}
+void JsonForm<std::string>::Read(const Json& in, std::string& out) {
+    if (in.is_null())
+        out.clear();
+    else if (const std::string* text = Detail::TextIn(in))
+        out = *text;
+    else if (in.is_number())
+        out = Detail::Dump(in);
+    else if (in.is_boolean())
+        out = Text::Of(in.get<bool>());
+    else
+        Detail::WrongKind(in, "a text");
+}
+
+void JsonForm<DateTime>::Write(Json& out, const DateTime& in) {
+    out = in.ToIso();
+}
+void JsonForm<DateTime>::Read(const Json& in, DateTime& out) {
+    const std::string* text = Detail::TextIn(in);
+    const auto date = text ? DateTime::FromIso(*text) : std::nullopt;
+    if (!date) Detail::WrongKind(in, "a date");
+    out = *date;
+}
+
+void JsonForm<Decimal>::Write(Json& out, const Decimal& in) {
+    out = in.ToDouble();
+}
+void JsonForm<Decimal>::Read(const Json& in, Decimal& out) {
+    const std::string* text = Detail::TextIn(in);
+    const auto number = Decimal::Parse(text ? *text : Detail::Dump(in));
+    if (!number) Detail::WrongKind(in, "a decimal number");
+    out = *number;
+}
+
+void JsonForm<JsonText>::Write(Json& out, const JsonText& in) {
+    Detail::ReadText(in.text, [&](const Json& json) { out = json; });
+}
+void JsonForm<JsonText>::Read(const Json& in, JsonText& out) {
+    out.text = Detail::Dump(in);
+}
+
+namespace {
+
+struct PointRecord {
+    float x = 0, y = 0;
+    FIELDS(PointRecord, x, y)
+};
+struct RectRecord {
+    float x = 0, y = 0, width = 0, height = 0;
+    FIELDS(RectRecord, x, y, width, height)
+};
+
+}  // namespace
+
+void JsonForm<Vec2>::Write(Json& out, const Vec2& in) {
+    JsonForm<PointRecord>::Write(out, {in.x, in.y});
+}
+void JsonForm<Vec2>::Read(const Json& in, Vec2& out) {
+    PointRecord point{out.x, out.y};
+    JsonForm<PointRecord>::Read(in, point);
+    out = {point.x, point.y};
+}
+void JsonForm<Rect>::Write(Json& out, const Rect& in) {
+    JsonForm<RectRecord>::Write(out, {in.x, in.y, in.width, in.height});
+}
+void JsonForm<Rect>::Read(const Json& in, Rect& out) {
+    RectRecord rect{out.x, out.y, out.width, out.height};
+    JsonForm<RectRecord>::Read(in, rect);
+    out = {rect.x, rect.y, rect.width, rect.height};
+}
+
+}  // namespace Engine

@@ -1,0 +1,300 @@
+#pragma once
+
+#include <concepts>
+#include <functional>
+#include <limits>
+#include <map>
+#include <memory>
+#include <nlohmann/json_fwd.hpp>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "Engine/Core/DateTime.h"
+#include "Engine/Core/Decimal.h"
+#include "Engine/Core/EnumNames.h"
+#include "Engine/Core/Error.h"
+#include "Engine/Core/Geometry.h"
+#include "Engine/Records/Fields.h"
+
+// Records to JSON text and back, by their field lists.
+//
+// Writing: compact, members in declared order, read-only values last, null as null unless the field is left out then,
+// enumerations as numbers, floats as the shortest text that reads back equal, bad UTF-8 replaced.
+// Reading, in place: names exactly, then without regard to case; absent members keep their value, unknown ones are
+// skipped; numbers and numeric texts convert into each other; any other wrong kind throws a FormatError that names the
+// field.
+
+namespace Engine {
+
+using Json = nlohmann::ordered_json;
+
+// A JSON value kept as the text it came as.
+struct JsonText {
+    std::string text = "null";
+};
+
+// A map that keeps the order of its rows.
+template <class T>
+using OrderedMap = std::vector<std::pair<std::string, T>>;
+
+// How a type stands in JSON. Types with fields, numbers, texts, enumerations, optionals, shared records, lists and maps
+// have a form; give others one by specialising this.
+template <class T>
+struct JsonForm;
+
+namespace Detail {
+
+// The few things that templates need of the JSON library, so that its header stays out of ours.
+void WriteNull(Json& out);
+bool IsNull(const Json& in);
+Json& AppendElement(Json& list);
+void StartList(Json& out);
+size_t ListSize(const Json& in);
+const Json& ListElement(const Json& in, size_t index);
+Json& AddMember(Json& object, const std::string& name);
+void StartObject(Json& out);
+void EachMember(const Json& in, const std::function<void(const std::string& name, const Json& value)>& call);
+void WriteInteger(Json& out, int64_t value);
+void WriteUnsigned(Json& out, uint64_t value);
+int64_t ReadInteger(const Json& in, int64_t least, int64_t most);
+uint64_t ReadUnsigned(const Json& in);
+const std::string* TextIn(const Json& in);
+
+struct RecordField {
+    std::string name;
+    FieldOption option;
+    std::function<void(Json& out, const void* record)> write;
+    std::function<void(const Json& in, void* record)> read;  // none for a read-only value
+    std::function<bool(const void* record)> isNull;          // none for a type that has no null
+};
+using RecordFields = std::vector<RecordField>;
+
+void WriteRecord(Json& out, const void* record, const RecordFields& fields);
+void ReadRecord(const Json& in, void* record, const RecordFields& fields);
+
+std::string Dump(const Json& json);
+std::string WriteText(const std::function<void(Json&)>& write);
+void ReadText(std::string_view text, const std::function<void(const Json&)>& read);
+
+template <class T>
+inline constexpr bool isNullable = false;
+template <class T>
+inline constexpr bool isNullable<std::optional<T>> = true;
+template <class T>
+inline constexpr bool isNullable<std::shared_ptr<T>> = true;
+
+// Collects the fields of Record, seen from a pointer to Whole, which is Record or derives from it.
+template <class Whole, class Record>
+struct FieldCollector {
+    RecordFields& fields;
+
+    template <class BaseRecord>
+    void Base() {
+        FieldCollector<Whole, BaseRecord> base{fields};
+        BaseRecord::VisitFields(base);
+    }
+    template <class Member, class Class>
+    void Field(const char* name, Member Class::*member, FieldOption option = {}) {
+        RecordField field{name, option, {}, {}, {}};
+        field.write = [member](Json& out, const void* r) {
+            JsonForm<Member>::Write(out, static_cast<const Whole*>(r)->*member);
+        };
+        field.read = [member](const Json& in, void* r) { JsonForm<Member>::Read(in, static_cast<Whole*>(r)->*member); };
+        if constexpr (isNullable<Member>) {
+            field.isNull = [member](const void* r) { return !(static_cast<const Whole*>(r)->*member); };
+        }
+        fields.push_back(std::move(field));
+    }
+    template <class Getter>
+    void ReadOnly(const char* name, Getter getter) {
+        RecordField field{name, {}, {}, {}, {}};
+        field.write = [getter](Json& out, const void* r) {
+            const auto value = std::invoke(getter, *static_cast<const Whole*>(r));
+            JsonForm<std::decay_t<decltype(value)>>::Write(out, value);
+        };
+        fields.push_back(std::move(field));
+    }
+};
+
+template <class T>
+const RecordFields& FieldsOf() {
+    static const RecordFields fields = [] {
+        RecordFields list;
+        FieldCollector<T, T> collector{list};
+        T::VisitFields(collector);
+        return list;
+    }();
+    return fields;
+}
+
+}  // namespace Detail
+
+// The record, list or value as compact JSON text.
+template <class T>
+std::string ToJson(const T& value) {
+    return Detail::WriteText([&](Json& out) { JsonForm<T>::Write(out, value); });
+}
+
+// Reads the text into an existing record. After an exception the record may be half filled.
+template <class T>
+void ReadJson(std::string_view text, T& into) {
+    Detail::ReadText(text, [&](const Json& in) { JsonForm<T>::Read(in, into); });
+}
+
+template <class T>
+T FromJson(std::string_view text) {
+    T value{};
+    ReadJson(text, value);
+    return value;
+}
+
+// The forms.
+
+#define ENGINE_DECLARE_FORM(Type)                     \
+    template <>                                       \
+    struct JsonForm<Type> {                           \
+        static void Write(Json& out, const Type& in); \
+        static void Read(const Json& in, Type& out);  \
+    };
+ENGINE_DECLARE_FORM(bool)
+ENGINE_DECLARE_FORM(float)
+ENGINE_DECLARE_FORM(double)
+ENGINE_DECLARE_FORM(std::string)
+ENGINE_DECLARE_FORM(DateTime)
+ENGINE_DECLARE_FORM(Decimal)
+ENGINE_DECLARE_FORM(JsonText)
+#undef ENGINE_DECLARE_FORM
+
+template <std::integral T>
+struct JsonForm<T> {
+    static void Write(Json& out, T in) {
+        if constexpr (std::is_unsigned_v<T>)
+            Detail::WriteUnsigned(out, in);
+        else
+            Detail::WriteInteger(out, in);
+    }
+    static void Read(const Json& in, T& out) {
+        if constexpr (std::is_same_v<T, uint64_t>)
+            out = Detail::ReadUnsigned(in);
+        else
+            out = static_cast<T>(Detail::ReadInteger(in, std::numeric_limits<T>::min(), std::numeric_limits<T>::max()));
+    }
+};
+
+template <class T>
+requires std::is_enum_v<T>
+struct JsonForm<T> {
+    static void Write(Json& out, T in) { Detail::WriteInteger(out, static_cast<int64_t>(in)); }
+    static void Read(const Json& in, T& out) {
+        if (const std::string* name = Detail::TextIn(in)) {
+            if (const auto value = EnumFromName<T>(*name)) {
+                out = *value;
+                return;
+            }
+        }
+        out = static_cast<T>(Detail::ReadInteger(in, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
+    }
+};
+
+template <HasFields T>
+struct JsonForm<T> {
+    static void Write(Json& out, const T& in) { Detail::WriteRecord(out, &in, Detail::FieldsOf<T>()); }
+    static void Read(const Json& in, T& out) { Detail::ReadRecord(in, &out, Detail::FieldsOf<T>()); }
+};
+
+template <class T>
+struct JsonForm<std::optional<T>> {
+    static void Write(Json& out, const std::optional<T>& in) {
+        in ? JsonForm<T>::Write(out, *in) : Detail::WriteNull(out);
+    }
+    static void Read(const Json& in, std::optional<T>& out) {
+        if (Detail::IsNull(in)) return out.reset();
+        if (!out) out.emplace();
+        JsonForm<T>::Read(in, *out);
+    }
+};
+
+template <class T>
+struct JsonForm<std::shared_ptr<T>> {
+    static void Write(Json& out, const std::shared_ptr<T>& in) {
+        in ? JsonForm<T>::Write(out, *in) : Detail::WriteNull(out);
+    }
+    static void Read(const Json& in, std::shared_ptr<T>& out) {
+        if (Detail::IsNull(in)) return out.reset();
+        if (!out) out = std::make_shared<T>();
+        JsonForm<T>::Read(in, *out);
+    }
+};
+
+template <class T>
+struct JsonForm<std::vector<T>> {
+    static void Write(Json& out, const std::vector<T>& in) {
+        Detail::StartList(out);
+        for (const T& element : in) JsonForm<T>::Write(Detail::AppendElement(out), element);
+    }
+    static void Read(const Json& in, std::vector<T>& out) {
+        std::vector<T> list(Detail::ListSize(in));
+        for (size_t i = 0; i < list.size(); ++i) {
+            T element{};  // a separate one, as the elements of a vector<bool> are no objects
+            JsonForm<T>::Read(Detail::ListElement(in, i), element);
+            list[i] = std::move(element);
+        }
+        out = std::move(list);
+    }
+};
+
+template <class T>
+struct JsonForm<OrderedMap<T>> {
+    static void Write(Json& out, const OrderedMap<T>& in) {
+        Detail::StartObject(out);
+        for (const auto& [name, value] : in) JsonForm<T>::Write(Detail::AddMember(out, name), value);
+    }
+    static void Read(const Json& in, OrderedMap<T>& out) {
+        out.clear();
+        Detail::EachMember(in, [&](const std::string& name, const Json& value) {
+            JsonForm<T>::Read(value, out.emplace_back(name, T{}).second);
+        });
+    }
+};
+
+// Maps are written in the order of their keys; whole numbers may be keys too.
+template <class Key, class T>
+struct JsonForm<std::map<Key, T>> {
+    static void Write(Json& out, const std::map<Key, T>& in) {
+        Detail::StartObject(out);
+        for (const auto& [key, value] : in) {
+            if constexpr (std::integral<Key>)
+                JsonForm<T>::Write(Detail::AddMember(out, std::to_string(key)), value);
+            else
+                JsonForm<T>::Write(Detail::AddMember(out, key), value);
+        }
+    }
+    static void Read(const Json& in, std::map<Key, T>& out) {
+        out.clear();
+        Detail::EachMember(in, [&](const std::string& name, const Json& value) {
+            if constexpr (std::integral<Key>) {
+                const auto key = Text::ToInteger(name);
+                if (!key) throw FormatError("the key \"" + name + "\" is no whole number");
+                JsonForm<T>::Read(value, out[static_cast<Key>(*key)]);
+            } else {
+                JsonForm<T>::Read(value, out[name]);
+            }
+        });
+    }
+};
+
+template <>
+struct JsonForm<Vec2> {
+    static void Write(Json& out, const Vec2& in);
+    static void Read(const Json& in, Vec2& out);
+};
+template <>
+struct JsonForm<Rect> {
+    static void Write(Json& out, const Rect& in);
+    static void Read(const Json& in, Rect& out);
+};
+
+}  // namespace Engine

@@ -1,0 +1,79 @@
+#pragma once
+
+#include <cstdint>
+
+#include "Engine/Core/Trackable.h"
+#include "Engine/Scene/Routine.h"
+
+namespace Engine {
+
+class Collider;
+class SceneObject;
+struct Contact;
+
+// A script or a part of a scene object. The engine calls its hooks; each call is guarded, so an exception ends that
+// call only.
+//
+// On an active object OnCreate and OnEnable run inside the call that adds the component; on an inactive one both wait
+// until the object is first switched on. OnStart comes before the first OnFrame.
+class Component : public Trackable {
+  public:
+    // The order of OnFrame among all components.
+    enum class Rank { Framework, Main, Battle, Others };
+
+    Component() = default;
+    Component(const Component&) = delete;
+    Component& operator=(const Component&) = delete;
+
+    // The object that this component belongs to.
+    SceneObject& Object() const;
+
+    bool IsEnabled() const { return _enabled; }
+    // Switches this component alone; OnEnable or OnDisable runs inside the call.
+    void SetEnabled(bool enabled);
+    // Enabled, on an active object, and created.
+    bool IsRunning() const { return _running; }
+
+    // Runs a routine on this component: its first step now, later ones once a frame. It ends when the object is
+    // switched off or destroyed. On an inactive object nothing is started, which the log tells.
+    RoutineHandle StartRoutine(Routine routine);
+    void StopAllRoutines();
+
+  protected:
+    virtual void OnCreate() {}
+    virtual void OnEnable() {}
+    virtual void OnStart() {}
+    virtual void OnFrame();
+    virtual void OnDisable() {}
+    virtual void OnDestroy() {}
+
+    virtual void OnPause(bool /*paused*/) {}
+    virtual void OnFocus(bool /*focused*/) {}
+    virtual void OnQuit() {}
+
+    // A contact began: with a solid collider, or with one where either of both is only a trigger.
+    virtual void OnContact(const Contact&) {}
+    virtual void OnTrigger(Collider& /*other*/) {}
+
+    virtual Rank FrameRank() const { return Rank::Others; }
+
+  private:
+    friend class SceneObject;
+    friend class Scene;
+    friend class PhysicsWorld;
+
+    void Wake();
+    void Sleep();
+    void End();
+
+    SceneObject* _object = nullptr;
+    uint64_t _serial = 0;  // the order made
+    bool _enabled = true;
+    bool _created = false;
+    bool _running = false;
+    bool _started = false;
+    bool _wantsFrames = true;  // until the empty OnFrame above is called once
+    bool _hadRoutines = false;
+};
+
+}  // namespace Engine

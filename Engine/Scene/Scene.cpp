@@ -1,0 +1,173 @@
+#include "Engine/Scene/Scene.h"
+
+#include <algorithm>
+#include <array>
+
+#include "Engine/Core/Guard.h"
+#include "Engine/Core/Time.h"
+
+namespace Engine {
+namespace {
+
+struct Doomed {
+    Ref<SceneObject> object;
+    double due;
+};
+
+// Everything that stands in the scene. Made at first use, so that it needs no order among static objects.
+struct State {
+    std::unique_ptr<SceneObject> root;
+    std::vector<Component*> waitingForStart;
+    std::array<std::vector<Component*>, 4> frames;  // by rank, each in the order made
+    std::vector<Doomed> doomed;
+    std::vector<Ref<SceneObject>> survivors;
+    // Ended, but perhaps still in the middle of a call.
+    std::vector<std::unique_ptr<SceneObject>> buriedObjects;
+    std::vector<std::unique_ptr<Component>> buriedComponents;
+};
+
+State& Get() {
+    static State state;
+    return state;
+}
+
+template <class Wanted>
+void Collect(const SceneObject& object, const Wanted& wanted, std::vector<SceneObject*>& found, size_t most) {
+    for (const auto& child : object.Children()) {
+        if (found.size() >= most) return;
+        if (!child->IsActiveSelf()) continue;
+        if (wanted(*child)) found.push_back(child.get());
+        Collect(*child, wanted, found, most);
+    }
+}
+
+template <class Wanted>
+SceneObject* FindFirst(const Wanted& wanted) {
+    std::vector<SceneObject*> found;
+    Collect(Scene::Root(), wanted, found, 1);
+    return found.empty() ? nullptr : found.front();
+}
+
+}  // namespace
+
+SceneObject& Scene::Root() {
+    State& state = Get();
+    if (!state.root) state.root.reset(new SceneObject("Scene"));
+    return *state.root;
+}
+
+SceneObject* Scene::Find(std::string_view name) {
+    return FindFirst([&](const SceneObject& object) { return object.name == name; });
+}
+
+SceneObject* Scene::FindByTag(std::string_view tag) {
+    return FindFirst([&](const SceneObject& object) { return object.tag == tag; });
+}
+
+std::vector<SceneObject*> Scene::FindAllByTag(std::string_view tag) {
+    std::vector<SceneObject*> found;
+    Collect(
+        Root(), [&](const SceneObject& object) { return object.tag == tag; }, found, SIZE_MAX);
+    return found;
+}
+
+void Scene::Survive(SceneObject& object) {
+    if (object.Parent() != &Root()) object.SetParent(nullptr, SceneObject::Keep::WorldPlace);
+    Get().survivors.emplace_back(object);
+}
+
+void Scene::Clear() {
+    std::vector<SceneObject*> objects;
+    for (const auto& child : Root().Children()) objects.push_back(child.get());
+    for (SceneObject* object : objects) {
+        if (std::ranges::find(Get().survivors, object) == Get().survivors.end()) object->DestroyNow();
+    }
+}
+
+// A running component gets its frames; so does one whose OnStart is still to come.
+void Scene::AddToFrames(Component& component) {
+    if (!component._started) {
+        auto& waiting = Get().waitingForStart;
+        if (std::ranges::find(waiting, &component) == waiting.end()) waiting.push_back(&component);
+        return;
+    }
+    if (!component._wantsFrames) return;
+    auto& list = Get().frames[static_cast<size_t>(component.FrameRank())];
+    const auto at = std::ranges::lower_bound(list, component._serial, {}, &Component::_serial);
+    if (at == list.end() || *at != &component) list.insert(at, &component);
+}
+
+void Scene::RunFrame() {
+    State& state = Get();
+    // What an OnStart adds is started in the same frame.
+    for (size_t i = 0; i < state.waitingForStart.size(); ++i) {
+        Component& component = *state.waitingForStart[i];
+        if (!component._running || component._started) continue;
+        component._started = true;
+        Guarded("OnStart", [&] { component.OnStart(); });
+        if (component._running) AddToFrames(component);
+    }
+    state.waitingForStart.clear();
+
+    for (auto& list : state.frames) {
+        const std::vector<Component*> now = list;
+        for (Component* component : now) {
+            if (component->_running) Guarded("OnFrame", [&] { component->OnFrame(); });
+        }
+        std::erase_if(list, [](const Component* each) { return !each->_running || !each->_wantsFrames; });
+    }
+}
+
+void Scene::DestroyLater(SceneObject& object, float scaledSeconds) {
+    Get().doomed.push_back({object, Time::Now() + scaledSeconds});
+}
+
+void Scene::RemoveDestroyed() {
+    State& state = Get();
+    constexpr double kHair = 1e-4;
+    for (size_t i = 0; i < state.doomed.size(); ++i) {  // what an OnDestroy dooms goes in the same frame
+        if (state.doomed[i].due > Time::Now() + kHair) continue;
+        if (SceneObject* object = state.doomed[i].object.Get()) object->DestroyNow();
+    }
+    std::erase_if(state.doomed, [](const Doomed& doomed) { return !doomed.object; });
+
+    // Nothing may look at the dead any more.
+    const auto forget = [](std::vector<Component*>& list) {
+        std::erase_if(list, [](const Component* each) { return !each->IsAlive(); });
+    };
+    forget(state.waitingForStart);
+    for (auto& list : state.frames) forget(list);
+    state.buriedObjects.clear();
+    state.buriedComponents.clear();
+}
+
+void Scene::Bury(std::unique_ptr<SceneObject> object) {
+    Get().buriedObjects.push_back(std::move(object));
+}
+void Scene::Bury(std::unique_ptr<Component> component) {
+    Get().buriedComponents.push_back(std::move(component));
+}
+
+void Scene::Reset() {
+    const State old = std::exchange(Get(), State{});
+}
+
+void Scene::NotifyPause(bool paused) {
+    for (Component* component : FindComponents<Component>()) {
+        if (component->IsRunning()) Guarded("OnPause", [&] { component->OnPause(paused); });
+    }
+}
+
+void Scene::NotifyFocus(bool focused) {
+    for (Component* component : FindComponents<Component>()) {
+        if (component->IsRunning()) Guarded("OnFocus", [&] { component->OnFocus(focused); });
+    }
+}
+
+void Scene::NotifyQuit() {
+    for (Component* component : FindComponents<Component>()) {
+        if (component->IsRunning()) Guarded("OnQuit", [&] { component->OnQuit(); });
+    }
+}
+
+}  // namespace Engine

@@ -1,0 +1,6 @@
+#include "Engine/Loop/Loop.h"
+
+int main() {
+    Engine::Loop::RunFrame();
+    return 0;
+}
