@@ -33,11 +33,7 @@ const Clock* current = &machineClock;
 
 }  // namespace
 
-const Clock& Clock::Current() {
-    return *current;
-}
-void Clock::Use(const Clock* clock) {
-    current = clock ? clock : &machineClock;
-}
+const Clock& Clock::Current() { return *current; }
+void Clock::Use(const Clock* clock) { current = clock ? clock : &machineClock; }
 
 }  // namespace Engine

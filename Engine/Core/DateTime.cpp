@@ -15,9 +15,7 @@ constexpr int64_t kTicksPerDay = 86400 * TimeSpan::kTicksPerSecond;
 constexpr Days kFirstDay{std::chrono::year{1} / 1 / 1};
 constexpr int64_t kUnixEpoch = (Days{std::chrono::year{1970} / 1 / 1} - kFirstDay).count() * kTicksPerDay;
 
-int64_t FloorDivide(int64_t a, int64_t b) {
-    return a / b - (a % b < 0 ? 1 : 0);
-}
+int64_t FloorDivide(int64_t a, int64_t b) { return a / b - (a % b < 0 ? 1 : 0); }
 
 int64_t TicksOf(const DateTime::Parts& p) {
     const Days day{std::chrono::year{p.year} / p.month / p.day};
@@ -52,12 +50,8 @@ bool TakeChar(std::string_view& text, std::string_view allowed) {
 
 DateTime::DateTime(const Parts& parts, Kind kind) : _ticks(TicksOf(parts)), _kind(kind) {}
 
-DateTime DateTime::UtcNow() {
-    return DateTime(Clock::Current().UtcTicks(), Kind::Utc);
-}
-DateTime DateTime::Now() {
-    return UtcNow().ToLocal();
-}
+DateTime DateTime::UtcNow() { return DateTime(Clock::Current().UtcTicks(), Kind::Utc); }
+DateTime DateTime::Now() { return UtcNow().ToLocal(); }
 
 DateTime DateTime::FromUnixSeconds(int64_t seconds) {
     return DateTime(kUnixEpoch + seconds * TimeSpan::kTicksPerSecond, Kind::Utc);
@@ -81,9 +75,7 @@ int DateTime::DayOfWeek() const {
     return static_cast<int>((FloorDivide(_ticks, kTicksPerDay) + 1) % 7);  // year 1 began on a Monday
 }
 
-int64_t DateTime::UnixSeconds() const {
-    return FloorDivide(_ticks - kUnixEpoch, TimeSpan::kTicksPerSecond);
-}
+int64_t DateTime::UnixSeconds() const { return FloorDivide(_ticks - kUnixEpoch, TimeSpan::kTicksPerSecond); }
 
 DateTime DateTime::ToUtc() const {
     if (_kind == Kind::Utc) return *this;
@@ -112,24 +104,12 @@ std::string DateTime::Format(std::string_view pattern) const {
             out += digits;
         };
         switch (pattern[i]) {
-            case 'y':
-                number(count > 2 ? p.year : p.year % 100);
-                break;
-            case 'M':
-                number(p.month);
-                break;
-            case 'd':
-                number(p.day);
-                break;
-            case 'H':
-                number(p.hour);
-                break;
-            case 'm':
-                number(p.minute);
-                break;
-            case 's':
-                number(p.second);
-                break;
+            case 'y': number(count > 2 ? p.year : p.year % 100); break;
+            case 'M': number(p.month); break;
+            case 'd': number(p.day); break;
+            case 'H': number(p.hour); break;
+            case 'm': number(p.minute); break;
+            case 's': number(p.second); break;
             case 'f': {
                 char fraction[16];
                 std::snprintf(fraction, sizeof fraction, "%07d", p.ticks);
@@ -141,8 +121,7 @@ std::string DateTime::Format(std::string_view pattern) const {
                 out += OffsetText(_kind == Kind::Utc ? 0 : int((_ticks - utc._ticks) / TimeSpan::kTicksPerSecond));
                 break;
             }
-            default:
-                out.append(count, pattern[i]);
+            default: out.append(count, pattern[i]);
         }
         i += count;
     }

@@ -6,12 +6,8 @@
 namespace Engine {
 
 constexpr float kPi = 3.14159265358979f;
-constexpr float Radians(float degrees) {
-    return degrees * (kPi / 180);
-}
-constexpr float Degrees(float radians) {
-    return radians * (180 / kPi);
-}
+constexpr float Radians(float degrees) { return degrees * (kPi / 180); }
+constexpr float Degrees(float radians) { return radians * (180 / kPi); }
 
 struct Vec2 {
     float x = 0, y = 0;

@@ -19,12 +19,8 @@ std::array<std::atomic<int>, 4> counts;
 
 Event<const Log::Entry&> Log::OnEntry;
 
-void Log::PrintToConsole(bool print) {
-    printing = print;
-}
-int Log::Count(Channel channel) {
-    return counts[static_cast<size_t>(channel)];
-}
+void Log::PrintToConsole(bool print) { printing = print; }
+int Log::Count(Channel channel) { return counts[static_cast<size_t>(channel)]; }
 
 void Log::Write(Channel channel, const std::string& text) {
     const std::lock_guard lock(writing);

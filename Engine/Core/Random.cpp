@@ -15,12 +15,8 @@ Random looks{SeedFromMachine()};
 
 }  // namespace
 
-Random& Random::Rules() {
-    return rules;
-}
-Random& Random::Looks() {
-    return looks;
-}
+Random& Random::Rules() { return rules; }
+Random& Random::Looks() { return looks; }
 
 void Random::Seed(uint64_t seed) {
     rules = Random(seed);

@@ -40,12 +40,8 @@ bool IsDigitFormat(std::string_view format) {
     return !format.empty() && format.find_first_not_of("0.") == std::string_view::npos;
 }
 
-char LowerCharacter(char c) {
-    return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c;
-}
-char UpperCharacter(char c) {
-    return c >= 'a' && c <= 'z' ? static_cast<char>(c - 32) : c;
-}
+char LowerCharacter(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; }
+char UpperCharacter(char c) { return c >= 'a' && c <= 'z' ? static_cast<char>(c - 32) : c; }
 
 template <class Number>
 std::optional<Number> Parse(std::string_view text) {
@@ -63,20 +59,15 @@ std::string Argument::ToText(std::string_view format) const {
     return std::visit(
         [&](const auto& value) -> std::string {
             using T = std::decay_t<decltype(value)>;
-            if constexpr (std::is_same_v<T, std::string_view>)
-                return std::string(value);
-            else if constexpr (std::is_same_v<T, bool>)
-                return Of(value);
+            if constexpr (std::is_same_v<T, std::string_view>) return std::string(value);
+            else if constexpr (std::is_same_v<T, bool>) return Of(value);
             else if constexpr (std::is_same_v<T, DateTime>)
                 return value.Format(format.empty() ? "MM/dd/yyyy HH:mm:ss" : format);
             else if constexpr (std::is_same_v<T, Decimal>)
                 return IsDigitFormat(format) ? WithDigits(value.ToDouble(), format) : value.ToText();
-            else if (IsDigitFormat(format))
-                return WithDigits(static_cast<double>(value), format);
-            else if constexpr (std::is_integral_v<T>)
-                return std::to_string(value);
-            else
-                return Of(value);
+            else if (IsDigitFormat(format)) return WithDigits(static_cast<double>(value), format);
+            else if constexpr (std::is_integral_v<T>) return std::to_string(value);
+            else return Of(value);
         },
         _value);
 }
@@ -107,24 +98,16 @@ std::string Fill(std::string_view pattern, std::span<const Argument> arguments) 
     return out;
 }
 
-std::string Of(float number) {
-    return General(number, 7);
-}
-std::string Of(double number) {
-    return General(number, 15);
-}
+std::string Of(float number) { return General(number, 7); }
+std::string Of(double number) { return General(number, 15); }
 
 std::string Shortest(float number) {
     char text[64];
     return std::string(text, std::to_chars(text, text + sizeof text, number).ptr);
 }
 
-std::optional<int64_t> ToInteger(std::string_view text) {
-    return Parse<int64_t>(text);
-}
-std::optional<double> ToNumber(std::string_view text) {
-    return Parse<double>(text);
-}
+std::optional<int64_t> ToInteger(std::string_view text) { return Parse<int64_t>(text); }
+std::optional<double> ToNumber(std::string_view text) { return Parse<double>(text); }
 
 std::string Lower(std::string_view text) {
     std::string out(text);

@@ -49,9 +49,7 @@ std::string Format(std::string_view pattern, const Args&... args) {
 // A number as people write it: up to 7 (float) or 15 (double) digits, "1E+20" beyond.
 std::string Of(float number);
 std::string Of(double number);
-inline std::string Of(bool value) {
-    return value ? "True" : "False";
-}
+inline std::string Of(bool value) { return value ? "True" : "False"; }
 // The shortest text that reads back as the same number.
 std::string Shortest(float number);
 

@@ -9,8 +9,6 @@ const std::string& Sprite::Path() const {
     return _picture ? _picture->path : none;
 }
 
-Vec2 Sprite::Size() const {
-    return _picture ? _picture->size : Vec2{};
-}
+Vec2 Sprite::Size() const { return _picture ? _picture->size : Vec2{}; }
 
 }  // namespace Engine

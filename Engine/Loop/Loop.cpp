@@ -34,25 +34,13 @@ Event<bool> Application::OnPause;
 Event<bool> Application::OnFocus;
 Event<> Application::OnQuit;
 
-void NextFrame(std::function<void()> action) {
-    state.nextFrame.push_back(std::move(action));
-}
+void NextFrame(std::function<void()> action) { state.nextFrame.push_back(std::move(action)); }
 
-bool Application::IsPaused() {
-    return state.paused;
-}
-bool Application::IsFocused() {
-    return state.focused;
-}
-void Application::Quit() {
-    state.quitAsked = true;
-}
-bool Application::IsQuitting() {
-    return state.quitAsked;
-}
-void Application::Minimise() {
-    state.minimiseAsked = true;
-}
+bool Application::IsPaused() { return state.paused; }
+bool Application::IsFocused() { return state.focused; }
+void Application::Quit() { state.quitAsked = true; }
+bool Application::IsQuitting() { return state.quitAsked; }
+void Application::Minimise() { state.minimiseAsked = true; }
 
 void Loop::RunFrame(bool draw) {
     Time::BeginFrame();
@@ -64,8 +52,7 @@ void Loop::RunFrame(bool draw) {
     Tween::RunFrame();
     Scene::RemoveDestroyed();
 
-    if (draw) {
-    }
+    if (draw) {}
     Routines::RunEndOfFrame();
 }
 

@@ -22,31 +22,19 @@ double ReadNumber(const Json& in) {
 
 }  // namespace
 
-void WriteNull(Json& out) {
-    out = nullptr;
-}
-bool IsNull(const Json& in) {
-    return in.is_null();
-}
+void WriteNull(Json& out) { out = nullptr; }
+bool IsNull(const Json& in) { return in.is_null(); }
 
-void StartList(Json& out) {
-    out = Json::array();
-}
-Json& AppendElement(Json& list) {
-    return list.emplace_back();
-}
+void StartList(Json& out) { out = Json::array(); }
+Json& AppendElement(Json& list) { return list.emplace_back(); }
 size_t ListSize(const Json& in) {
     if (in.is_null()) return 0;
     if (!in.is_array()) WrongKind(in, "a list");
     return in.size();
 }
-const Json& ListElement(const Json& in, size_t index) {
-    return in[index];
-}
+const Json& ListElement(const Json& in, size_t index) { return in[index]; }
 
-void StartObject(Json& out) {
-    out = Json::object();
-}
+void StartObject(Json& out) { out = Json::object(); }
 Json& AddMember(Json& object, const std::string& name) {
     // Straight to the end of the members: names come from our own tables, so looking for an equal one is wasted.
     auto& members = object.get_ref<Json::object_t&>();
@@ -58,12 +46,8 @@ void EachMember(const Json& in, const std::function<void(const std::string&, con
     for (const auto& [name, value] : in.items()) call(name, value);
 }
 
-void WriteInteger(Json& out, int64_t value) {
-    out = value;
-}
-void WriteUnsigned(Json& out, uint64_t value) {
-    out = value;
-}
+void WriteInteger(Json& out, int64_t value) { out = value; }
+void WriteUnsigned(Json& out, uint64_t value) { out = value; }
 
 int64_t ReadInteger(const Json& in, int64_t least, int64_t most) {
     int64_t value = 0;
@@ -85,9 +69,7 @@ uint64_t ReadUnsigned(const Json& in) {
     return static_cast<uint64_t>(ReadInteger(in, 0, INT64_MAX));
 }
 
-const std::string* TextIn(const Json& in) {
-    return in.get_ptr<const std::string*>();
-}
+const std::string* TextIn(const Json& in) { return in.get_ptr<const std::string*>(); }
 
 void WriteRecord(Json& out, const void* record, const RecordFields& fields) {
     StartObject(out);
@@ -120,9 +102,7 @@ void ReadRecord(const Json& in, void* record, const RecordFields& fields) {
     }
 }
 
-std::string Dump(const Json& json) {
-    return json.dump(-1, ' ', false, Json::error_handler_t::replace);
-}
+std::string Dump(const Json& json) { return json.dump(-1, ' ', false, Json::error_handler_t::replace); }
 
 std::string WriteText(const std::function<void(Json&)>& write) {
     Json json;
@@ -142,9 +122,7 @@ void ReadText(std::string_view text, const std::function<void(const Json&)>& rea
 
 }  // namespace Detail
 
-void JsonForm<bool>::Write(Json& out, const bool& in) {
-    out = in;
-}
+void JsonForm<bool>::Write(Json& out, const bool& in) { out = in; }
 void JsonForm<bool>::Read(const Json& in, bool& out) {
     if (in.is_boolean()) {
         out = in.get<bool>();
@@ -157,43 +135,26 @@ void JsonForm<bool>::Read(const Json& in, bool& out) {
     }
 }
 
-void JsonForm<double>::Write(Json& out, const double& in) {
-    out = in;
-}
-void JsonForm<double>::Read(const Json& in, double& out) {
-    out = Detail::ReadNumber(in);
-}
+void JsonForm<double>::Write(Json& out, const double& in) { out = in; }
+void JsonForm<double>::Read(const Json& in, double& out) { out = Detail::ReadNumber(in); }
 
 // The library writes doubles only. The double that is nearest to the float's shortest text is written as that text.
 void JsonForm<float>::Write(Json& out, const float& in) {
-    if (std::isfinite(in))
-        out = *Text::ToNumber(Text::Shortest(in));
-    else
-        out = nullptr;
+    if (std::isfinite(in)) out = *Text::ToNumber(Text::Shortest(in));
+    else out = nullptr;
 }
-void JsonForm<float>::Read(const Json& in, float& out) {
-    out = static_cast<float>(Detail::ReadNumber(in));
-}
+void JsonForm<float>::Read(const Json& in, float& out) { out = static_cast<float>(Detail::ReadNumber(in)); }
 
-void JsonForm<std::string>::Write(Json& out, const std::string& in) {
-    out = in;
-}
+void JsonForm<std::string>::Write(Json& out, const std::string& in) { out = in; }
 void JsonForm<std::string>::Read(const Json& in, std::string& out) {
-    if (in.is_null())
-        out.clear();
-    else if (const std::string* text = Detail::TextIn(in))
-        out = *text;
-    else if (in.is_number())
-        out = Detail::Dump(in);
-    else if (in.is_boolean())
-        out = Text::Of(in.get<bool>());
-    else
-        Detail::WrongKind(in, "a text");
+    if (in.is_null()) out.clear();
+    else if (const std::string* text = Detail::TextIn(in)) out = *text;
+    else if (in.is_number()) out = Detail::Dump(in);
+    else if (in.is_boolean()) out = Text::Of(in.get<bool>());
+    else Detail::WrongKind(in, "a text");
 }
 
-void JsonForm<DateTime>::Write(Json& out, const DateTime& in) {
-    out = in.ToIso();
-}
+void JsonForm<DateTime>::Write(Json& out, const DateTime& in) { out = in.ToIso(); }
 void JsonForm<DateTime>::Read(const Json& in, DateTime& out) {
     const std::string* text = Detail::TextIn(in);
     const auto date = text ? DateTime::FromIso(*text) : std::nullopt;
@@ -201,9 +162,7 @@ void JsonForm<DateTime>::Read(const Json& in, DateTime& out) {
     out = *date;
 }
 
-void JsonForm<Decimal>::Write(Json& out, const Decimal& in) {
-    out = in.ToDouble();
-}
+void JsonForm<Decimal>::Write(Json& out, const Decimal& in) { out = in.ToDouble(); }
 void JsonForm<Decimal>::Read(const Json& in, Decimal& out) {
     const std::string* text = Detail::TextIn(in);
     const auto number = Decimal::Parse(text ? *text : Detail::Dump(in));
@@ -214,9 +173,7 @@ void JsonForm<Decimal>::Read(const Json& in, Decimal& out) {
 void JsonForm<JsonText>::Write(Json& out, const JsonText& in) {
     Detail::ReadText(in.text, [&](const Json& json) { out = json; });
 }
-void JsonForm<JsonText>::Read(const Json& in, JsonText& out) {
-    out.text = Detail::Dump(in);
-}
+void JsonForm<JsonText>::Read(const Json& in, JsonText& out) { out.text = Detail::Dump(in); }
 
 namespace {
 
@@ -231,9 +188,7 @@ struct RectRecord {
 
 }  // namespace
 
-void JsonForm<Vec2>::Write(Json& out, const Vec2& in) {
-    JsonForm<PointRecord>::Write(out, {in.x, in.y});
-}
+void JsonForm<Vec2>::Write(Json& out, const Vec2& in) { JsonForm<PointRecord>::Write(out, {in.x, in.y}); }
 void JsonForm<Vec2>::Read(const Json& in, Vec2& out) {
     PointRecord point{out.x, out.y};
     JsonForm<PointRecord>::Read(in, point);

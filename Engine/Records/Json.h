@@ -171,14 +171,11 @@ ENGINE_DECLARE_FORM(JsonText)
 template <std::integral T>
 struct JsonForm<T> {
     static void Write(Json& out, T in) {
-        if constexpr (std::is_unsigned_v<T>)
-            Detail::WriteUnsigned(out, in);
-        else
-            Detail::WriteInteger(out, in);
+        if constexpr (std::is_unsigned_v<T>) Detail::WriteUnsigned(out, in);
+        else Detail::WriteInteger(out, in);
     }
     static void Read(const Json& in, T& out) {
-        if constexpr (std::is_same_v<T, uint64_t>)
-            out = Detail::ReadUnsigned(in);
+        if constexpr (std::is_same_v<T, uint64_t>) out = Detail::ReadUnsigned(in);
         else
             out = static_cast<T>(Detail::ReadInteger(in, std::numeric_limits<T>::min(), std::numeric_limits<T>::max()));
     }
@@ -266,10 +263,8 @@ struct JsonForm<std::map<Key, T>> {
     static void Write(Json& out, const std::map<Key, T>& in) {
         Detail::StartObject(out);
         for (const auto& [key, value] : in) {
-            if constexpr (std::integral<Key>)
-                JsonForm<T>::Write(Detail::AddMember(out, std::to_string(key)), value);
-            else
-                JsonForm<T>::Write(Detail::AddMember(out, key), value);
+            if constexpr (std::integral<Key>) JsonForm<T>::Write(Detail::AddMember(out, std::to_string(key)), value);
+            else JsonForm<T>::Write(Detail::AddMember(out, key), value);
         }
     }
     static void Read(const Json& in, std::map<Key, T>& out) {

@@ -8,13 +8,9 @@
 
 namespace Engine {
 
-SceneObject& Component::Object() const {
-    return Need(_object, "the component's object");
-}
+SceneObject& Component::Object() const { return Need(_object, "the component's object"); }
 
-void Component::OnFrame() {
-    _wantsFrames = false;
-}
+void Component::OnFrame() { _wantsFrames = false; }
 
 void Component::SetEnabled(bool enabled) {
     _enabled = enabled;

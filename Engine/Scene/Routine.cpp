@@ -43,14 +43,10 @@ struct RoutineHandle::Running {
         if (wait.kind == Wait::Kind::EndOfFrame) return true;
         if (Time::Frame() <= waitsSince) return false;
         switch (wait.kind) {
-            case Wait::Kind::Frames:
-                return static_cast<double>(Time::Frame()) >= due;
-            case Wait::Kind::Seconds:
-                return Time::Now() + kHair >= due;
-            case Wait::Kind::RealSeconds:
-                return Time::UnscaledNow() + kHair >= due;
-            default:
-                return wait.condition();
+            case Wait::Kind::Frames: return static_cast<double>(Time::Frame()) >= due;
+            case Wait::Kind::Seconds: return Time::Now() + kHair >= due;
+            case Wait::Kind::RealSeconds: return Time::UnscaledNow() + kHair >= due;
+            default: return wait.condition();
         }
     }
 };
@@ -139,14 +135,8 @@ void Routines::RunThose(bool atEndOfFrame) {
     std::erase_if(All(), [](const auto& running) { return running->HasEnded() && !running->stepping; });
 }
 
-void Routines::RunFrame() {
-    RunThose(false);
-}
-void Routines::RunEndOfFrame() {
-    RunThose(true);
-}
-void Routines::Reset() {
-    All().clear();
-}
+void Routines::RunFrame() { RunThose(false); }
+void Routines::RunEndOfFrame() { RunThose(true); }
+void Routines::Reset() { All().clear(); }
 
 }  // namespace Engine

@@ -141,16 +141,10 @@ void Scene::RemoveDestroyed() {
     state.buriedComponents.clear();
 }
 
-void Scene::Bury(std::unique_ptr<SceneObject> object) {
-    Get().buriedObjects.push_back(std::move(object));
-}
-void Scene::Bury(std::unique_ptr<Component> component) {
-    Get().buriedComponents.push_back(std::move(component));
-}
+void Scene::Bury(std::unique_ptr<SceneObject> object) { Get().buriedObjects.push_back(std::move(object)); }
+void Scene::Bury(std::unique_ptr<Component> component) { Get().buriedComponents.push_back(std::move(component)); }
 
-void Scene::Reset() {
-    const State old = std::exchange(Get(), State{});
-}
+void Scene::Reset() { const State old = std::exchange(Get(), State{}); }
 
 void Scene::NotifyPause(bool paused) {
     for (Component* component : FindComponents<Component>()) {

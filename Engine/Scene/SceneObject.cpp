@@ -140,10 +140,8 @@ void SceneObject::SetSiblingIndex(int index) {
     auto& siblings = _parent->_children;
     const auto from = siblings.begin() + SiblingIndex();
     const auto to = siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size()) - 1);
-    if (to > from)
-        std::rotate(from, from + 1, to + 1);
-    else
-        std::rotate(to, from, from + 1);
+    if (to > from) std::rotate(from, from + 1, to + 1);
+    else std::rotate(to, from, from + 1);
 }
 
 SceneObject* SceneObject::Find(std::string_view wanted) const {
@@ -164,12 +162,8 @@ SceneObject* SceneObject::FindPath(std::string_view path) const {
     return const_cast<SceneObject*>(object);
 }
 
-void SceneObject::Destroy() {
-    Scene::DestroyLater(*this, 0);
-}
-void SceneObject::DestroyAfter(float scaledSeconds) {
-    Scene::DestroyLater(*this, scaledSeconds);
-}
+void SceneObject::Destroy() { Scene::DestroyLater(*this, 0); }
+void SceneObject::DestroyAfter(float scaledSeconds) { Scene::DestroyLater(*this, scaledSeconds); }
 
 void SceneObject::DestroyNow() {
     if (!_parent) return;  // gone already
@@ -187,12 +181,8 @@ void SceneObject::EndTree() {
 
 // Place
 
-Vec2 SceneObject::ParentSize() const {
-    return _parent ? _parent->Size() : Vec2{};
-}
-Vec2 SceneObject::ParentPivot() const {
-    return _parent ? _parent->_layout.pivot : Vec2{0.5f, 0.5f};
-}
+Vec2 SceneObject::ParentSize() const { return _parent ? _parent->Size() : Vec2{}; }
+Vec2 SceneObject::ParentPivot() const { return _parent ? _parent->_layout.pivot : Vec2{0.5f, 0.5f}; }
 
 Vec2 SceneObject::SizeIn(Vec2 parentSize) const {
     return _layout.size + Scaled(_layout.anchorMax - _layout.anchorMin, parentSize);
@@ -221,9 +211,7 @@ void SceneObject::SetSize(Vec2 size) {
     _layout.size = size - Scaled(_layout.anchorMax - _layout.anchorMin, ParentSize());
 }
 
-Vec3 SceneObject::LocalPosition() const {
-    return Vec3(PlaceIn(ParentSize(), ParentPivot()), _depth);
-}
+Vec3 SceneObject::LocalPosition() const { return Vec3(PlaceIn(ParentSize(), ParentPivot()), _depth); }
 
 void SceneObject::SetLocalPosition(Vec3 position) {
     _layout.position += position.XY() - PlaceIn(ParentSize(), ParentPivot());
@@ -235,9 +223,7 @@ Affine SceneObject::WorldPlacement() const {
     return _parent ? _parent->WorldPlacement() * local : local;
 }
 
-float SceneObject::WorldDepth() const {
-    return _parent ? _parent->WorldDepth() + _depth * _parent->_scale.z : _depth;
-}
+float SceneObject::WorldDepth() const { return _parent ? _parent->WorldDepth() + _depth * _parent->_scale.z : _depth; }
 
 Vec3 SceneObject::Position() const {
     const Affine world = WorldPlacement();
@@ -251,11 +237,7 @@ void SceneObject::SetPosition(Vec3 world) {
     SetLocalPosition(Vec3(local, outer != 0 ? (world.z - _parent->WorldDepth()) / outer : 0));
 }
 
-float SceneObject::Rotation() const {
-    return _parent ? _parent->Rotation() + _rotation : _rotation;
-}
-void SceneObject::SetRotation(float degrees) {
-    _rotation = degrees - (_parent ? _parent->Rotation() : 0);
-}
+float SceneObject::Rotation() const { return _parent ? _parent->Rotation() + _rotation : _rotation; }
+void SceneObject::SetRotation(float degrees) { _rotation = degrees - (_parent ? _parent->Rotation() : 0); }
 
 }  // namespace Engine

@@ -35,41 +35,25 @@ float InOut(float t, Curve in) {
     return t < 0.5f ? in(2 * t) / 2 : 1 - in(2 - 2 * t) / 2;
 }
 
-float Square(float t) {
-    return t * t;
-}
-float Cube(float t) {
-    return t * t * t;
-}
+float Square(float t) { return t * t; }
+float Cube(float t) { return t * t * t; }
 
 }  // namespace
 
 float Eased(Ease ease, float t) {
     switch (ease) {
-        case Ease::Linear:
-            return t;
-        case Ease::InQuad:
-            return Square(t);
-        case Ease::OutQuad:
-            return 1 - Square(1 - t);
-        case Ease::InOutQuad:
-            return InOut(t, Square);
-        case Ease::InCubic:
-            return Cube(t);
-        case Ease::OutCubic:
-            return 1 - Cube(1 - t);
-        case Ease::InOutCubic:
-            return InOut(t, Cube);
-        case Ease::InBack:
-            return BackIn(t);
-        case Ease::OutBack:
-            return 1 - BackIn(1 - t);
-        case Ease::InBounce:
-            return 1 - BounceOut(1 - t);
-        case Ease::OutBounce:
-            return BounceOut(t);
-        case Ease::InOutBounce:
-            return InOut(t, [](float part) { return 1 - BounceOut(1 - part); });
+        case Ease::Linear: return t;
+        case Ease::InQuad: return Square(t);
+        case Ease::OutQuad: return 1 - Square(1 - t);
+        case Ease::InOutQuad: return InOut(t, Square);
+        case Ease::InCubic: return Cube(t);
+        case Ease::OutCubic: return 1 - Cube(1 - t);
+        case Ease::InOutCubic: return InOut(t, Cube);
+        case Ease::InBack: return BackIn(t);
+        case Ease::OutBack: return 1 - BackIn(1 - t);
+        case Ease::InBounce: return 1 - BounceOut(1 - t);
+        case Ease::OutBounce: return BounceOut(t);
+        case Ease::InOutBounce: return InOut(t, [](float part) { return 1 - BounceOut(1 - part); });
     }
     return t;
 }
@@ -214,9 +198,7 @@ Tween& Tween::OnComplete(std::function<void()> action) {
     return *this;
 }
 
-bool Tween::IsRunning() const {
-    return _running && !_running->ended && !_running->owner.IsGone();
-}
+bool Tween::IsRunning() const { return _running && !_running->ended && !_running->owner.IsGone(); }
 
 void Tween::Cancel() {
     if (_running) _running->ended = true;
@@ -247,8 +229,6 @@ std::vector<std::shared_ptr<Tween::Running>>& Tween::All() {
     return all;
 }
 
-void Tween::Reset() {
-    All().clear();
-}
+void Tween::Reset() { All().clear(); }
 
 }  // namespace Engine

@@ -7,6 +7,4 @@ LogWatch::LogWatch() {
     });
 }
 
-LogWatch::~LogWatch() {
-    Engine::Log::PrintToConsole(true);
-}
+LogWatch::~LogWatch() { Engine::Log::PrintToConsole(true); }

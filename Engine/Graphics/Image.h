@@ -1,0 +1,19 @@
+#pragma once
+
+#include "Engine/Graphics/Drawable.h"
+
+namespace Engine {
+
+// A picture that fills its object's rectangle; without a sprite, its colour does.
+class Image : public Drawable {
+  public:
+    Sprite sprite;
+    PictureStyle style;
+
+    // Gives the object the size of the picture.
+    void SetNativeSize();
+
+    void Draw(Painter& painter, const DrawPlace& place) override;
+};
+
+}  // namespace Engine
