@@ -6,6 +6,7 @@
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Loop/Application.h"
+#include "Engine/Physics/Physics.h"
 #include "Engine/Scene/Routine.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/Scene/Tween.h"
@@ -46,6 +47,8 @@ void Loop::RunFrame(bool draw) {
     Time::BeginFrame();
     RunQueued();
 
+    Physics::RunFrame();
+
     Scene::RunFrame();
 
     Routines::RunFrame();
@@ -82,6 +85,7 @@ void Loop::NotifyQuit() {
 }
 
 void Loop::Reset() {
+    Physics::Reset();
     Tween::Reset();
     Routines::Reset();
     Scene::Reset();

@@ -60,7 +60,7 @@ class Component : public Trackable {
   private:
     friend class SceneObject;
     friend class Scene;
-    friend class PhysicsWorld;
+    friend class Physics;
 
     void Wake();
     void Sleep();

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "Engine/Core/Geometry.h"
+#include "Engine/Core/Ref.h"
+#include "Engine/Physics/Flight.h"
+#include "Engine/Scene/Component.h"
+
+namespace Engine {
+
+class Collider;
+
+// Makes its object fly: straight ahead, never slower or faster, until its round Collider bounces off a box. Each step
+// begins where the object stands, so scripts may place it anywhere; its z stays. Switched off, it comes to rest.
+class Body final : public Component {
+  public:
+    float mass = 1;
+
+    // Units per second.
+    Vec2 Velocity() const;
+    void SetVelocity(Vec2 velocity);
+    // Pushes during the next step, and then no more.
+    void AddForce(Vec2 force);
+
+  protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+  private:
+    friend class Physics;
+
+    Flight::Point _velocity;
+    Vec2 _force;
+    Ref<Collider> _collider;
+};
+
+}  // namespace Engine
