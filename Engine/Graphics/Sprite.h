@@ -2,12 +2,14 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "Engine/Core/Geometry.h"
 
 namespace Engine {
 
 class Picture;
+class Pixels;
 
 // A picture by its path below "Sprites", without ending: "ui/panel". Copies are cheap and share one picture. An empty
 // sprite shows nothing.
@@ -18,6 +20,12 @@ class Sprite {
 
     // The sprite of that path; empty, with a warning once, when there is no such file.
     static Sprite Load(const std::string& path);
+    // All sprites right in that folder, by name.
+    static std::vector<Sprite> LoadFolder(const std::string& folder);
+    // A sprite of pixels made by code or downloaded; each is a picture of its own.
+    static Sprite Of(Pixels pixels, const std::string& name = {});
+    // How many paths were asked for that have no readable picture.
+    static int MissingCount();
 
     explicit operator bool() const { return _picture != nullptr; }
     friend bool operator==(const Sprite&, const Sprite&) = default;

@@ -5,6 +5,7 @@
 
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Time.h"
+#include "Engine/Graphics/Screen.h"
 #include "Engine/Loop/Application.h"
 #include "Engine/Physics/Physics.h"
 #include "Engine/Scene/Routine.h"
@@ -45,6 +46,7 @@ void Application::Minimise() { state.minimiseAsked = true; }
 
 void Loop::RunFrame(bool draw) {
     Time::BeginFrame();
+    Screen::BeginFrame();
     RunQueued();
 
     Physics::RunFrame();
@@ -55,7 +57,7 @@ void Loop::RunFrame(bool draw) {
     Tween::RunFrame();
     Scene::RemoveDestroyed();
 
-    if (draw) {}
+    if (draw) Screen::DrawFrame();
     Routines::RunEndOfFrame();
 }
 
