@@ -21,7 +21,7 @@ Affine Camera::ToPixels(int width, int height) const {
             static_cast<float>(height) / 2 + center.y * scale};
 }
 
-void Camera::Draw(SceneObject& object, Target& target) const {
+void Camera::Draw(SceneObject& object, Target& target, Sharpness sharpness) const {
     const DrawOrder order(object, DrawOrder::For::Drawing);
     const Affine toPixels = ToPixels(target.Width(), target.Height());
 
@@ -32,7 +32,7 @@ void Camera::Draw(SceneObject& object, Target& target) const {
         clips.push_back(area.Shared(clip.outer < 0 ? target.Area() : clips[clip.outer]));
     }
 
-    TargetPainter painter(target);
+    TargetPainter painter(target, sharpness);
     int clipNow = -1;
     for (const DrawOrder::Place& place : order.places) {
         for (const auto& component : place.object->Components()) {
@@ -51,7 +51,7 @@ void Camera::Draw(SceneObject& object, Target& target) const {
 Pixels Camera::Render(SceneObject& object, int width, int height, Color background) const {
     MemoryTarget target(width, height);
     target.Clear(background);
-    Draw(object, target);
+    Draw(object, target, Sharpness::Always);
     return target.Read();
 }
 

@@ -9,6 +9,7 @@ namespace Engine {
 class Pixels;
 class SceneObject;
 class Target;
+enum class Sharpness;
 
 // A view of the world: the point in the middle, and how far up it reaches from there.
 //
@@ -23,7 +24,7 @@ struct Camera {
     Affine ToPixels(int width, int height) const;
 
     // Draws the object and everything below it.
-    void Draw(SceneObject& object, Target& target) const;
+    void Draw(SceneObject& object, Target& target, Sharpness sharpness) const;
     // The same into a picture of its own.
     Pixels Render(SceneObject& object, int width, int height, Color background) const;
 

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "Engine/Core/Numbers.h"
+#include "Engine/Graphics/Blend.h"
 
 namespace Engine {
 
@@ -23,23 +24,9 @@ struct MemoryTarget::Tint {
 
 namespace {
 
-// Pixels are 0xAARRGGBB with colours multiplied by alpha. Two parts are worked on at once, each with room above it.
-constexpr uint32_t kRedBlue = 0x00ff00ff;
-
-inline uint32_t Times(uint32_t pixel, uint32_t factor) {
-    return ((pixel & kRedBlue) * factor >> 8 & kRedBlue) | ((pixel >> 8 & kRedBlue) * factor & ~kRedBlue);
-}
-inline uint32_t Over(uint32_t pixel, uint32_t below) { return pixel + Times(below, 256 - (pixel >> 24)); }
-
 inline uint32_t Tinted(uint32_t pixel, const auto& tint) {
     return ((pixel >> 24) * tint.a >> 8 << 24) | ((pixel >> 16 & 255) * tint.r >> 8 << 16) |
            ((pixel >> 8 & 255) * tint.g >> 8 << 8) | ((pixel & 255) * tint.b >> 8);
-}
-
-// Between two pixels, 0 to 256 of the way.
-inline uint32_t Between(uint32_t a, uint32_t b, uint32_t way) {
-    return (((a & kRedBlue) * (256 - way) + (b & kRedBlue) * way) >> 8 & kRedBlue) |
-           (((a >> 8 & kRedBlue) * (256 - way) + (b >> 8 & kRedBlue) * way) & ~kRedBlue);
 }
 
 }  // namespace

@@ -11,7 +11,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
 #include "Engine/Core/Text.h"
-#include "Engine/Graphics/MemoryTarget.h"
+#include "Engine/Graphics/Blend.h"
 #include "Engine/Graphics/Raster.h"
 
 namespace Engine {
@@ -56,6 +56,39 @@ std::vector<float> NumbersIn(std::string_view text) {
     return numbers;
 }
 
+// Where a pixel of a stretched picture comes from: between two neighbours, 0 to 256 of the way.
+struct Mix {
+    int first, second;
+    uint32_t way;
+};
+
+// Stretches a row of pixels to a new length. The borders, given as shares of the row, are as wide as in a row of
+// `natural` length, or narrower when they do not fit beside each other.
+std::vector<Mix> Stretch(int from, int to, float before, float behind, float natural) {
+    const float fit = std::min(natural, static_cast<float>(to) / std::max(before + behind, 1e-6f));
+    struct Span {
+        float from, fromEnd, to, toEnd;
+    };
+    const float source = static_cast<float>(from), target = static_cast<float>(to);
+    const Span spans[] = {
+        {0, before * source, 0, std::round(before * fit)},
+        {before * source, (1 - behind) * source, std::round(before * fit), target - std::round(behind * fit)},
+        {(1 - behind) * source, source, target - std::round(behind * fit), target}};
+    std::vector<Mix> row(to);
+    for (const Span& span : spans) {
+        // Pixels are mixed within the span only, or borders would run into a much stretched middle.
+        const float first = std::round(span.from), last = std::max(first, std::round(span.fromEnd) - 1);
+        for (float x = span.to; x < span.toEnd; ++x) {
+            const float way = (x + 0.5f - span.to) / (span.toEnd - span.to);
+            const float at = std::clamp(span.from + way * (span.fromEnd - span.from) - 0.5f, first, last);
+            const int left = std::min(static_cast<int>(at), from - 1);
+            row[static_cast<int>(x)] = {left, std::min(left + 1, static_cast<int>(last)),
+                                        static_cast<uint32_t>((at - std::floor(at)) * 256)};
+        }
+    }
+    return row;
+}
+
 }  // namespace
 
 Picture::Picture() { AllPictures().insert(this); }
@@ -97,14 +130,14 @@ std::shared_ptr<Picture> Picture::FromPixels(std::string path, Pixels pixels) {
 
 bool Picture::HasBorders() const { return _left + _top + _right + _bottom > 0; }
 
-const Raster* Picture::At(int width, int height) {
+const Raster* Picture::At(int width, int height, Sharpness sharpness) {
     width = std::clamp(width, 1, kLargestSide);
     height = std::clamp(height, 1, kLargestSide);
     if (_svg.empty()) return AtHalvedSize(width, height);
     Shown& wanted = Want({width, height});
     if (wanted.raster) return wanted.raster.get();
 
-    // The nearest one that is large enough, or else the largest, serves until the size has settled.
+    // Until the size has settled the nearest one that is large enough serves, or else the largest.
     const Raster* near = nullptr;
     for (const Shown& shown : _shown) {
         if (!shown.raster || shown.shape.borderScale != 0) continue;
@@ -113,7 +146,8 @@ const Raster* Picture::At(int width, int height) {
             near = shown.raster.get();
         }
     }
-    if (near && wanted.lastWanted - wanted.firstWanted < kSettledFrames) return near;
+    const bool settled = wanted.lastWanted - wanted.firstWanted >= kSettledFrames;
+    if (near && !settled && sharpness == Sharpness::WhenSettled) return near;
     return Keep(wanted, Rasterise(width, height));
 }
 
@@ -128,12 +162,12 @@ const Raster* Picture::AtHalvedSize(int width, int height) {
     return Keep(wanted, std::make_unique<Raster>(pixels));
 }
 
-const Raster* Picture::SlicedAt(int width, int height, float scale) {
+const Raster* Picture::SlicedAt(int width, int height, float scale, Sharpness sharpness) {
     width = std::clamp(width, 1, kLargestSide);
     height = std::clamp(height, 1, kLargestSide);
     Shown& wanted = Want({width, height, scale});
     if (wanted.raster) return wanted.raster.get();
-    std::unique_ptr<Raster> raster = Slice(width, height, scale);
+    std::unique_ptr<Raster> raster = Slice(width, height, scale, sharpness);
     return Keep(Want({width, height, scale}), std::move(raster));  // slicing may have moved the list
 }
 
@@ -152,50 +186,30 @@ const Raster* Picture::Keep(Shown& shown, std::unique_ptr<Raster> raster) {
 }
 
 std::unique_ptr<Raster> Picture::Rasterise(int width, int height) const {
-    SDL_RWops* stream = SDL_RWFromConstMem(_svg.data(), static_cast<int>(_svg.size()));
-    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(IMG_LoadSizedSVG_RW(stream, width, height),
-                                                                           SDL_FreeSurface);
+    // The library keeps a drawing's proportions unless its root asks for a size; what the root says last counts.
+    std::string svg = _svg;
+    const bool hasBox = !RootAttribute(svg, "viewBox").empty();
+    svg.insert(svg.find('>', svg.find("<svg")),
+               Text::Format(R"( width="{0}" height="{1}" preserveAspectRatio="none")", width, height) +
+                   (hasBox ? "" : Text::Format(R"( viewBox="0 0 {0} {1}")", size.x, size.y)));
+    SDL_RWops* stream = SDL_RWFromConstMem(svg.data(), static_cast<int>(svg.size()));
+    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(IMG_LoadSVG_RW(stream), SDL_FreeSurface);
     SDL_RWclose(stream);
-    if (surface) return std::make_unique<Raster>(Pixels::Of(*surface));
+    if (surface && surface->w == width && surface->h == height) return std::make_unique<Raster>(Pixels::Of(*surface));
     Log::Error("The drawing {0} cannot be read: {1}", path, SDL_GetError());
     return nullptr;
 }
 
-std::unique_ptr<Raster> Picture::Slice(int width, int height, float scale) {
-    // Borders that do not fit beside each other shrink.
-    const auto fit = [&](float first, float second, int room) {
-        return scale * std::min(1.0f, static_cast<float>(room) / std::max(1.0f, (first + second) * scale));
-    };
-    const float across = fit(_left, _right, width), down = fit(_top, _bottom, height);
-    const Raster* whole = At(RoundTo<int>(size.x * scale), RoundTo<int>(size.y * scale));
+std::unique_ptr<Raster> Picture::Slice(int width, int height, float scale, Sharpness sharpness) {
+    const Raster* whole = At(RoundTo<int>(size.x * scale), RoundTo<int>(size.y * scale), sharpness);
     if (!whole) return nullptr;
-
-    // Where the three columns and rows begin and end, in the whole picture and in the stretched one.
-    const auto lines = [](float first, float second, int length) {
-        return std::array{0, RoundTo<int>(first), length - RoundTo<int>(second), length};
-    };
-    const float wholeAcross = static_cast<float>(whole->Width()) / size.x;
-    const float wholeDown = static_cast<float>(whole->Height()) / size.y;
-    const auto fromX = lines(_left * wholeAcross, _right * wholeAcross, whole->Width());
-    const auto fromY = lines(_top * wholeDown, _bottom * wholeDown, whole->Height());
-    const auto toX = lines(_left * across, _right * across, width);
-    const auto toY = lines(_top * down, _bottom * down, height);
-
-    return std::make_unique<Raster>(width, height, [&](Target& target) {
-        for (int row = 0; row < 3; ++row) {
-            for (int column = 0; column < 3; ++column) {
-                const PixelRect from{fromX[column], fromY[row], fromX[column + 1], fromY[row + 1]};
-                const PixelRect to{toX[column], toY[row], toX[column + 1], toY[row + 1]};
-                if (from.IsEmpty() || to.IsEmpty()) continue;
-                const float wide = static_cast<float>(to.Width()) / static_cast<float>(from.Width());
-                const float high = static_cast<float>(to.Height()) / static_cast<float>(from.Height());
-                target.SetClip(to);
-                target.Draw(*whole, from,
-                            {wide, 0, 0, high, static_cast<float>(to.left) - wide * static_cast<float>(from.left),
-                             static_cast<float>(to.top) - high * static_cast<float>(from.top)},
-                            {});
-            }
-        }
+    const std::vector<Mix> across = Stretch(whole->Width(), width, _left / size.x, _right / size.x, size.x * scale);
+    const std::vector<Mix> down = Stretch(whole->Height(), height, _top / size.y, _bottom / size.y, size.y * scale);
+    return std::make_unique<Raster>(width, height, [&](int x, int y) {
+        const uint32_t *upper = whole->Row(down[y].first), *lower = whole->Row(down[y].second);
+        const Mix& column = across[x];
+        return Between(Between(upper[column.first], upper[column.second], column.way),
+                       Between(lower[column.first], lower[column.second], column.way), down[y].way);
     });
 }
 

@@ -11,6 +11,10 @@ namespace Engine {
 
 class Raster;
 
+// Whether a picture must be there at exactly the size asked for, or may come at another one, to be scaled, as long as
+// the size changes from frame to frame.
+enum class Sharpness { Always, WhenSettled };
+
 // What a Sprite shows: a drawing, which is sharp at every size, or pixels. It keeps itself ready at the sizes at which
 // it was last drawn.
 class Picture {
@@ -26,11 +30,10 @@ class Picture {
     std::string path;
     Vec2 size;
 
-    // The picture at that size in pixels; nullptr when it cannot be drawn. While the size changes from frame to frame
-    // another one may come, to be scaled. Good until the next frame is drawn.
-    const Raster* At(int width, int height);
+    // The picture at that size in pixels; nullptr when it cannot be drawn. Good until the next frame is drawn.
+    const Raster* At(int width, int height, Sharpness sharpness);
     // The same with borders that are `scale` times as wide as in the picture and only the middle stretched.
-    const Raster* SlicedAt(int width, int height, float scale);
+    const Raster* SlicedAt(int width, int height, float scale, Sharpness sharpness);
     bool HasBorders() const;
 
     // A new frame begins: what was not drawn for long goes when all pictures together take too much memory.
@@ -54,7 +57,7 @@ class Picture {
     const Raster* Keep(Shown& shown, std::unique_ptr<Raster> raster);
     const Raster* AtHalvedSize(int width, int height);
     std::unique_ptr<Raster> Rasterise(int width, int height) const;
-    std::unique_ptr<Raster> Slice(int width, int height, float scale);
+    std::unique_ptr<Raster> Slice(int width, int height, float scale, Sharpness sharpness);
 
     std::string _svg;
     Pixels _pixels;

@@ -1,15 +1,12 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <memory>
 #include <vector>
 
 #include "Engine/Graphics/Pixels.h"
 
 namespace Engine {
-
-class Target;
 
 // A rectangle of pixels, counted from the top left corner; right and bottom are the first ones outside.
 struct PixelRect {
@@ -21,17 +18,19 @@ struct PixelRect {
     PixelRect Shared(const PixelRect& other) const;
 };
 
-// A pixel 0xAARRGGBB with its colours multiplied by its alpha.
-uint32_t Premultiplied(uint32_t pixel);
-
 // A picture at one size, ready for drawing: colours multiplied by alpha, with a clear pixel all round, so that turned
 // and scaled edges come out smooth.
 class Raster {
   public:
     explicit Raster(const Pixels& pixels);
-    Raster(int width, int height, Color color);
-    // Begins clear and keeps what is drawn.
-    Raster(int width, int height, const std::function<void(Target&)>& draw);
+    // Asks for each pixel, rows from the top.
+    template <class PixelAt>
+    Raster(int width, int height, PixelAt&& pixelAt) : Raster(width, height) {
+        for (int y = 0; y < height; ++y) {
+            for (int x = 0; x < width; ++x) Begin(y)[x] = pixelAt(x, y);
+        }
+        FindOpaque();
+    }
 
     int Width() const { return _width; }
     int Height() const { return _height; }
@@ -46,6 +45,7 @@ class Raster {
 
   private:
     Raster(int width, int height);
+    void FindOpaque();
     uint32_t* Begin(int y) { return &_pixels[size_t(y + 1) * Stride() + 1]; }
 
     int _width, _height;

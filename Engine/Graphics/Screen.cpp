@@ -108,7 +108,7 @@ void Screen::DrawFrame() {
     if (!state.target) return;
     Picture::BeginFrame();
     state.target->Clear({0, 0, 0, 1});
-    View().Draw(Scene::Root(), *state.target);
+    View().Draw(Scene::Root(), *state.target, Sharpness::WhenSettled);
     if (state.window) Show(*state.target);
 }
 

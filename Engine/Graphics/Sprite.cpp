@@ -59,7 +59,7 @@ Sprite Sprite::Load(const std::string& path) {
     return at->second;
 }
 
-std::vector<Sprite> Sprite::LoadFolder(const std::string& folder) {
+std::vector<Sprite> Sprite::LoadAll(const std::string& folder) {
     std::vector<std::string> paths;
     std::error_code none;
     for (const auto& entry : std::filesystem::directory_iterator(kFolder + folder, none)) {

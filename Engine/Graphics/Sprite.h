@@ -20,8 +20,8 @@ class Sprite {
 
     // The sprite of that path; empty, with a warning once, when there is no such file.
     static Sprite Load(const std::string& path);
-    // All sprites right in that folder, by name.
-    static std::vector<Sprite> LoadFolder(const std::string& folder);
+    // Every sprite of a folder, in the order of their names.
+    static std::vector<Sprite> LoadAll(const std::string& folder);
     // A sprite of pixels made by code or downloaded; each is a picture of its own.
     static Sprite Of(Pixels pixels, const std::string& name = {});
     // How many paths were asked for that have no readable picture.

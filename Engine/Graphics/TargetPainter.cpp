@@ -9,8 +9,10 @@
 namespace Engine {
 namespace {
 
-const Raster& White() {
-    static const Raster white(1, 1, Color{});
+// A plain white picture, to be given any colour and to be turned.
+const Sprite& White() {
+    static const Sprite white(
+        Picture::FromSvg("white", "<svg width='1' height='1'><path fill='#fff' d='M0 0H1V1H0Z'/></svg>"));
     return white;
 }
 
@@ -42,8 +44,8 @@ void TargetPainter::DrawSprite(const Sprite& sprite, const DrawPlace& place, con
     const int width = std::max(1, RoundTo<int>(place.rect.width * scale.x));
     const int height = std::max(1, RoundTo<int>(place.rect.height * scale.y));
     Picture& picture = *sprite.GetPicture();
-    const Raster* raster =
-        style.sliced && picture.HasBorders() ? picture.SlicedAt(width, height, scale.y) : picture.At(width, height);
+    const Raster* raster = style.sliced && picture.HasBorders() ? picture.SlicedAt(width, height, scale.y, _sharpness)
+                                                                : picture.At(width, height, _sharpness);
     if (!raster) return;
 
     Affine toPixels = place.toPixels * Into(place.rect, *raster);
@@ -56,14 +58,13 @@ void TargetPainter::DrawSprite(const Sprite& sprite, const DrawPlace& place, con
 }
 
 void TargetPainter::FillRect(const DrawPlace& place, Color color) {
-    color.a *= place.alpha;
-    if (place.toPixels.b == 0 && place.toPixels.c == 0) _target.Fill(Covered(place), color);
-    else _target.Draw(White(), {0, 0, 1, 1}, place.toPixels * Into(place.rect, White()), color);
+    if (place.toPixels.b != 0 || place.toPixels.c != 0) return DrawSprite(White(), place, {.color = color});
+    _target.Fill(Covered(place), color.WithAlpha(color.a * place.alpha));
 }
 
 void TargetPainter::DrawLine(std::span<const Vec2> points, float width, const DrawPlace& place, Color color,
                              const Sprite& texture, float textureScale, float textureOffset) {
-    color.a *= place.alpha;
+    const Color seen = color.WithAlpha(color.a * place.alpha);
     const Vec2 scale = place.toPixels.Scale();
     float done = 0;  // the length of the line so far
     for (size_t i = 1; i < points.size(); ++i) {
@@ -75,12 +76,13 @@ void TargetPainter::DrawLine(std::span<const Vec2> points, float width, const Dr
         const Affine segment =
             place.toPixels * Affine{along.x, -along.y, along.y, along.x, points[i - 1].x, points[i - 1].y};
         if (!texture || textureScale <= 0) {
-            _target.Draw(White(), {0, 0, 1, 1}, segment * Into({0, -width / 2, length, width}, White()), color);
+            DrawSprite(White(), {segment, {0, -width / 2, length, width}, place.alpha}, {.color = color});
             done += length;
             continue;
         }
         const float each = 1 / textureScale;
-        const Raster* raster = texture.GetPicture()->At(RoundTo<int>(each * scale.x), RoundTo<int>(width * scale.y));
+        const Raster* raster =
+            texture.GetPicture()->At(RoundTo<int>(each * scale.x), RoundTo<int>(width * scale.y), _sharpness);
         if (!raster) return;
         // The first picture begins before the segment, and the last one ends behind it.
         const float shift = done * textureScale + textureOffset;
@@ -88,7 +90,7 @@ void TargetPainter::DrawLine(std::span<const Vec2> points, float width, const Dr
         for (float begin = -(shift - std::floor(shift)) * each; begin < length; begin += each) {
             const float from = std::max(0.0f, -begin / each), to = std::min(1.0f, (length - begin) / each);
             _target.Draw(*raster, {RoundTo<int>(from * columns), 0, RoundTo<int>(to * columns), raster->Height()},
-                         segment * Into({begin, -width / 2, each, width}, *raster), color);
+                         segment * Into({begin, -width / 2, each, width}, *raster), seen);
         }
         done += length;
     }

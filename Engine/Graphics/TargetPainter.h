@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "Engine/Graphics/Painter.h"
+#include "Engine/Graphics/Picture.h"
 #include "Engine/Graphics/Target.h"
 
 namespace Engine {
@@ -10,7 +11,8 @@ namespace Engine {
 // Turns what drawables ask for into pictures at the right size and place on a target.
 class TargetPainter : public Painter {
   public:
-    explicit TargetPainter(Target& target) : _target(target), _clips{target.Area()} {}
+    TargetPainter(Target& target, Sharpness sharpness)
+        : _target(target), _sharpness(sharpness), _clips{target.Area()} {}
 
     void DrawSprite(const Sprite& sprite, const DrawPlace& place, const PictureStyle& style) override;
     void FillRect(const DrawPlace& place, Color color) override;
@@ -26,6 +28,7 @@ class TargetPainter : public Painter {
 
   private:
     Target& _target;
+    Sharpness _sharpness;
     std::vector<PixelRect> _clips;
 };
 
