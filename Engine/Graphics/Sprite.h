@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "Engine/Core/Geometry.h"
 
@@ -18,6 +19,8 @@ class Sprite {
 
     // The sprite of that path; empty, with a warning once, when there is no such file.
     static Sprite Load(const std::string& path);
+    // Every sprite of a folder, in the order of their names.
+    static std::vector<Sprite> LoadAll(const std::string& folder);
 
     explicit operator bool() const { return _picture != nullptr; }
     friend bool operator==(const Sprite&, const Sprite&) = default;

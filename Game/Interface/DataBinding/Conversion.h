@@ -1,0 +1,35 @@
+#pragma once
+
+#include <optional>
+#include <string_view>
+
+#include "Engine/Core/Value.h"
+
+namespace ZazaVediv::DataBinding::Core {
+
+// The value as another kind. Numbers, truth values and texts convert into each other, and nothing is the kind's
+// default; every other kind has to match. Absent when the value cannot be one.
+template <class T>
+std::optional<T> Convert(const Engine::Value& value);
+
+// What messages call the kind.
+template <class T>
+inline constexpr std::string_view kKindName = "record";
+template <>
+inline constexpr std::string_view kKindName<bool> = "bool";
+template <>
+inline constexpr std::string_view kKindName<int32_t> = "int";
+template <>
+inline constexpr std::string_view kKindName<int64_t> = "long";
+template <>
+inline constexpr std::string_view kKindName<float> = "float";
+template <>
+inline constexpr std::string_view kKindName<std::string> = "string";
+template <>
+inline constexpr std::string_view kKindName<Engine::Sprite> = "sprite";
+template <>
+inline constexpr std::string_view kKindName<Engine::Color> = "colour";
+template <>
+inline constexpr std::string_view kKindName<Engine::Vec3> = "vector";
+
+}  // namespace ZazaVediv::DataBinding::Core

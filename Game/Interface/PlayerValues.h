@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+
+#include "Engine/Graphics/Sprite.h"
+
+namespace ZazaVediv::Plonko {
+enum class UnitType;
+}
+
+// The player's "ui" values. PlayerUtils is a namespace whose operations stand in several headers, each with the file
+// that holds them; these write what the player record says, and change nothing in it.
+namespace ZazaVediv::Plonko::PlayerUtils {
+
+// Refreshes everything below but the health.
+void UpdateContext();
+
+void UpdateLevelContext();
+void UpdateCurrencyContext();
+void UpdateStageContext();
+void UpdateHealthContext(int currentHealth);
+
+void UpdateBarracksContext();
+void UpdateMagicWellContext();
+void UpdateForgeContext();
+void UpdateWallContext();
+void UpdateUnitsContext();
+
+// Shows the new look of an army row after its upgrade: one unit after the other lights up, five frames apart.
+void AnimateUnitBonusText(UnitType row);
+
+}  // namespace ZazaVediv::Plonko::PlayerUtils
