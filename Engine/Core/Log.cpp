@@ -4,7 +4,6 @@
 #include <atomic>
 #include <cstdio>
 #include <mutex>
-#include <typeinfo>
 
 namespace Engine {
 namespace {
@@ -32,8 +31,7 @@ void Log::Write(Channel channel, const std::string& text) {
 void Log::Exception(const std::exception& exception, std::string_view where) {
     std::string text(where);
     if (!text.empty()) text += ": ";
-    text += Text::TypeName(typeid(exception).name()) + ": " + exception.what();
-    Write(Channel::Exception, text);
+    Write(Channel::Exception, text + Text::Of(exception));
 }
 
 }  // namespace Engine

@@ -8,6 +8,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <memory>
+#include <typeinfo>
 
 namespace Engine::Text {
 namespace {
@@ -100,6 +101,7 @@ std::string Fill(std::string_view pattern, std::span<const Argument> arguments) 
 
 std::string Of(float number) { return General(number, 7); }
 std::string Of(double number) { return General(number, 15); }
+std::string Of(const std::exception& exception) { return TypeName(typeid(exception).name()) + ": " + exception.what(); }
 
 std::string Shortest(float number) {
     char text[64];

@@ -3,6 +3,7 @@
 #include <array>
 #include <concepts>
 #include <cstdint>
+#include <exception>
 #include <optional>
 #include <span>
 #include <string>
@@ -50,6 +51,8 @@ std::string Format(std::string_view pattern, const Args&... args) {
 std::string Of(float number);
 std::string Of(double number);
 inline std::string Of(bool value) { return value ? "True" : "False"; }
+// Full type name and message: "Engine.InvalidOperation: the queue is empty".
+std::string Of(const std::exception& exception);
 // The shortest text that reads back as the same number.
 std::string Shortest(float number);
 

@@ -1,0 +1,69 @@
+#include "Framework/Core/Errors/KGErrorRepository.h"
+
+#include <map>
+#include <mutex>
+
+#include "Framework/Core/Errors/KGExceptionHelper.h"
+
+namespace ZazaVediv::Framework {
+namespace {
+
+struct State {
+    std::recursive_mutex mutex;  // errors are made on any thread
+    std::map<int, std::string> errorRepo;
+    bool started = false;
+};
+
+State& Get() {
+    static State& state = *new State;
+    return state;
+}
+
+[[noreturn]] void CannotRegister(std::string_view reason) {
+    throw KGExceptionHelper::CreateException(KGCoreErrors::ErrorRepositoryCannotRegister,
+                                             "Cannot register error to repository. Reason: " + std::string(reason));
+}
+
+}  // namespace
+
+void KGErrorRepository::Start() {
+    const std::lock_guard lock(Get().mutex);
+    if (Get().started) return;
+    Reset();
+    Get().started = true;
+}
+
+bool KGErrorRepository::IsStarted() {
+    const std::lock_guard lock(Get().mutex);
+    return Get().started;
+}
+
+void KGErrorRepository::Reset() {
+    const std::lock_guard lock(Get().mutex);
+    Get().errorRepo.clear();
+    RegisterError(KGCoreErrors::ErrorMessageMap());
+}
+
+void KGErrorRepository::RegisterError(int errorCode, const std::string& errorMessage) {
+    if (errorCode <= 0 || errorMessage.empty()) CannotRegister("Invalid parameters...");
+    const std::lock_guard lock(Get().mutex);
+    if (errorCode == KGCoreErrors::ErrorRepositoryCannotRegister ||
+        !Get().errorRepo.emplace(errorCode, errorMessage).second) {
+        CannotRegister("Error code already registered...");
+    }
+}
+
+void KGErrorRepository::RegisterError(const ErrorMap& errorMap) {
+    if (errorMap.empty()) CannotRegister("Invalid parameters...");
+    for (const auto& [code, text] : errorMap) RegisterError(code, text);
+}
+
+std::string KGErrorRepository::GetErrorMessage(int errorCode, std::span<const Engine::Text::Argument> args) {
+    Start();
+    const std::lock_guard lock(Get().mutex);
+    const auto found = Get().errorRepo.find(errorCode);
+    if (found == Get().errorRepo.end()) return {};
+    return args.empty() ? found->second : Engine::Text::Fill(found->second, args);
+}
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "Engine/Core/Event.h"
+#include "Engine/Records/Json.h"
+#include "Framework/Core/AnyValue.h"
+#include "Framework/Core/IService.h"
+
+namespace ZazaVediv::Framework {
+
+class IAnalyticsAdapter;
+struct AnalyticsImplementationEvent;
+enum class Environment;
+
+// The parameters of an analytics event, sent in this order.
+using EventData = Engine::OrderedMap<std::optional<std::string>>;
+
+// The one way by which the program reports what happens in it. Each event goes to every analytics adapter; one that
+// comes before all of them are ready is dropped.
+class IAnalyticsService : public IService {
+  public:
+    virtual void TrackEvent(const std::string& eventName, const EventData& eventData) = 0;
+    // The amount in hundredths of the currency "isoCurrencyCode".
+    virtual void TrackRevenue(int amount, const EventData& parameters) = 0;
+    // The record that the adapter of that name would send, for the server to send it; none without such an adapter.
+    virtual AnyValue CreateServerRevenueEvent(const std::string& implementationId, int amount,
+                                              const EventData& parameters) = 0;
+    // Forgets what is stored of earlier events.
+    virtual void DestroyAnalyticsData() = 0;
+
+    virtual Environment GetEnvironment() const = 0;
+    virtual bool IsReady() const = 0;
+    virtual IAnalyticsAdapter* GetImplementationById(const std::string& id) const = 0;
+
+    // Tells the adapters about each other.
+    virtual void PublishEvent(const AnalyticsImplementationEvent& event) = 0;
+    Engine::Event<const AnalyticsImplementationEvent&> ImplementationEventDelegate;
+    // The last payloads that an attribution provider reported; nullptr when there was none.
+    virtual const Engine::OrderedMap<AnyValue>* GetTrackingProviderConversionPayload(const std::string& id) const = 0;
+    virtual const Engine::OrderedMap<AnyValue>* GetTrackingProviderAppOpenAttributionPayload(
+        const std::string& id) const = 0;
+
+    Engine::Event<> OnSessionEnding, OnSessionEnded, OnSessionCreated;
+};
+
+}  // namespace ZazaVediv::Framework

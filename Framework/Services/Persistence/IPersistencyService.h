@@ -1,0 +1,54 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <variant>
+#include <vector>
+
+#include "Engine/Core/Event.h"
+#include "Engine/Records/Json.h"
+#include "Framework/Core/IService.h"
+
+namespace ZazaVediv::Framework::Services::Persistence {
+
+// What can be stored under a key.
+using StoredValue = std::variant<int32_t, int64_t, float, std::string, bool>;
+
+// Settings and records that outlive the program, by key. A key keeps the type that it was written with: read as another
+// one it gives the default, as a missing key does. A write reaches the disk when it is flushed, or with PersistData.
+class IPersistencyService : public IService {
+  public:
+    int32_t GetInt(const std::string& key, int32_t def = 0) const { return std::get<int32_t>(Get(key, def)); }
+    int64_t GetLong(const std::string& key, int64_t def = 0) const { return std::get<int64_t>(Get(key, def)); }
+    float GetFloat(const std::string& key, float def = 0) const { return std::get<float>(Get(key, def)); }
+    bool GetBool(const std::string& key, bool def = false) const { return std::get<bool>(Get(key, def)); }
+    std::string GetString(const std::string& key, std::string def = {}) const {
+        return std::get<std::string>(Get(key, std::move(def)));
+    }
+
+    void SetInt(const std::string& key, int32_t value, bool flush = false) { Set(key, value, flush); }
+    void SetLong(const std::string& key, int64_t value, bool flush = false) { Set(key, value, flush); }
+    void SetFloat(const std::string& key, float value, bool flush = false) { Set(key, value, flush); }
+    void SetBool(const std::string& key, bool value, bool flush = false) { Set(key, value, flush); }
+    void SetString(const std::string& key, std::string value, bool flush = false) { Set(key, std::move(value), flush); }
+
+    virtual bool HasKey(const std::string& key) const = 0;
+    virtual void Remove(const std::string& key) = 0;
+    virtual void DeleteAll() = 0;
+    virtual std::vector<std::string> GetKeys() const = 0;
+    virtual void PersistData() = 0;
+
+    // A second back end disagrees with what was read; the payload tells about what.
+    Engine::Event<const Engine::OrderedMap<std::string>&> OnAdapterFailed;
+
+  protected:
+    // The value if it is stored as the default's type, else the default.
+    virtual StoredValue Get(const std::string& key, StoredValue def) const = 0;
+    virtual void Set(const std::string& key, StoredValue value, bool flush) = 0;
+};
+
+}  // namespace ZazaVediv::Framework::Services::Persistence
+
+namespace ZazaVediv::Framework {
+using Services::Persistence::IPersistencyService;
+}
