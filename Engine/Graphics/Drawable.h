@@ -9,6 +9,8 @@ namespace Engine {
 class Drawable : public Component {
   public:
     virtual void Draw(Painter& painter, const DrawPlace& place) = 0;
+    // Whether Draw also shows what lies below the object, which is then not drawn on its own.
+    virtual bool DrawsChildren() const { return false; }
 };
 
 }  // namespace Engine

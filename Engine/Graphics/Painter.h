@@ -7,8 +7,8 @@
 
 namespace Engine {
 
-// Where and how an object is drawn: its own space as seen from the target's pixels, its rectangle there, and how much
-// of it is to be seen after everything above it had its say.
+// Where and how an object is drawn: the way from its own space to the target's pixels (which count from the top left),
+// its rectangle in its own space, and how much of it is to be seen after everything above it had its say.
 struct DrawPlace {
     Affine toPixels;
     Rect rect;

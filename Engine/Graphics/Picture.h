@@ -1,16 +1,68 @@
 #pragma once
 
+#include <memory>
 #include <string>
+#include <vector>
 
 #include "Engine/Core/Geometry.h"
+#include "Engine/Graphics/Pixels.h"
 
 namespace Engine {
 
-// What a Sprite shows.
+class Raster;
+
+// Whether a picture must be there at exactly the size asked for, or may come at another one, to be scaled, as long as
+// the size changes from frame to frame.
+enum class Sharpness { Always, WhenSettled };
+
+// What a Sprite shows: a drawing, which is sharp at every size, or pixels. It keeps itself ready at the sizes at which
+// it was last drawn.
 class Picture {
   public:
+    // The text of an SVG file. Its root tells the size, and with data-slice="left top right bottom" (or one number for
+    // all) the borders that keep their size when the picture is stretched.
+    static std::shared_ptr<Picture> FromSvg(std::string path, std::string svg);
+    static std::shared_ptr<Picture> FromPixels(std::string path, Pixels pixels);
+    ~Picture();
+    Picture(const Picture&) = delete;
+    Picture& operator=(const Picture&) = delete;
+
     std::string path;
     Vec2 size;
+
+    // The picture at that size in pixels; nullptr when it cannot be drawn. Good until the next frame is drawn.
+    const Raster* At(int width, int height, Sharpness sharpness);
+    // The same with borders that are `scale` times as wide as in the picture and only the middle stretched.
+    const Raster* SlicedAt(int width, int height, float scale, Sharpness sharpness);
+    bool HasBorders() const;
+
+    // A new frame begins: what was not drawn for long goes when all pictures together take too much memory.
+    static void BeginFrame();
+    static size_t BytesInUse();
+
+  private:
+    struct Shape {
+        int width = 0, height = 0;
+        float borderScale = 0;  // 0: not sliced
+        friend bool operator==(const Shape&, const Shape&) = default;
+    };
+    struct Shown {
+        Shape shape;
+        int firstWanted, lastWanted;  // frames without a gap in between
+        std::unique_ptr<Raster> raster;
+    };
+
+    Picture();
+    Shown& Want(const Shape& shape);
+    const Raster* Keep(Shown& shown, std::unique_ptr<Raster> raster);
+    const Raster* AtHalvedSize(int width, int height);
+    std::unique_ptr<Raster> Rasterise(int width, int height) const;
+    std::unique_ptr<Raster> Slice(int width, int height, float scale, Sharpness sharpness);
+
+    std::string _svg;
+    Pixels _pixels;
+    float _left = 0, _top = 0, _right = 0, _bottom = 0;  // borders
+    std::vector<Shown> _shown;
 };
 
 }  // namespace Engine

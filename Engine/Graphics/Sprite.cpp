@@ -2,39 +2,83 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <fstream>
+#include <iterator>
 #include <map>
+#include <optional>
 
+#include "Engine/Core/Error.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Graphics/Picture.h"
+#include "Engine/Graphics/Pixels.h"
 
 namespace Engine {
 namespace {
 
-const std::string kFolder = "Assets/Sprites/";
+constexpr const char* kFolder = "Assets/Sprites/";
+constexpr const char* kEndings[] = {".svg", ".png", ".jpg"};
+
+// Every path that was asked for, the missing ones as empty sprites.
+std::map<std::string, Sprite, std::less<>>& Loaded() {
+    static std::map<std::string, Sprite, std::less<>> loaded;
+    return loaded;
+}
+
+std::optional<std::string> ReadFile(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    if (!file) return std::nullopt;
+    return std::string(std::istreambuf_iterator<char>(file), {});
+}
+
+std::shared_ptr<Picture> Read(const std::string& path) {
+    for (const char* ending : kEndings) {
+        const std::string name = kFolder + path + ending;
+        std::optional<std::string> content = ReadFile(name);
+        if (!content) continue;
+        if (ending == kEndings[0]) return Picture::FromSvg(path, std::move(*content));
+        const auto* bytes = reinterpret_cast<const uint8_t*>(content->data());
+        if (auto pixels = Pixels::Decode({bytes, content->size()}))
+            return Picture::FromPixels(path, std::move(*pixels));
+        throw FormatError(name + " is no picture");
+    }
+    throw FormatError("there is no picture " + (kFolder + path));
+}
 
 }  // namespace
 
 Sprite Sprite::Load(const std::string& path) {
-    static std::map<std::string, std::shared_ptr<Picture>> pictures;
-    const auto [found, isNew] = pictures.try_emplace(path);
+    if (path.empty()) return {};
+    const auto [at, isNew] = Loaded().try_emplace(path);
     if (isNew) {
-        if (std::filesystem::exists(kFolder + path + ".svg"))
-            found->second = std::make_shared<Picture>(Picture{path, {}});
-        else Log::Warning("There is no sprite \"{0}\"", path);
+        try {
+            at->second = Sprite(Read(path));
+        } catch (const std::exception& error) {
+            Log::Warning("Nothing is drawn for \"{0}\": {1}.", path, error.what());
+        }
     }
-    return Sprite(found->second);
+    return at->second;
 }
 
 std::vector<Sprite> Sprite::LoadAll(const std::string& folder) {
-    std::vector<std::string> names;
+    std::vector<std::string> paths;
     std::error_code none;
-    for (const auto& file : std::filesystem::directory_iterator(kFolder + folder, none)) {
-        if (file.path().extension() == ".svg") names.push_back(file.path().stem().string());
+    for (const auto& entry : std::filesystem::directory_iterator(kFolder + folder, none)) {
+        const std::string ending = entry.path().extension().string();
+        if (std::ranges::find(kEndings, ending) == std::end(kEndings)) continue;
+        paths.push_back(folder + "/" + entry.path().stem().string());
     }
-    std::ranges::sort(names);
+    std::ranges::sort(paths);
     std::vector<Sprite> sprites;
-    for (const std::string& name : names) sprites.push_back(Load(folder + "/" + name));
+    for (const std::string& path : paths) sprites.push_back(Load(path));
     return sprites;
+}
+
+Sprite Sprite::Of(Pixels pixels, const std::string& name) {
+    return Sprite(Picture::FromPixels(name, std::move(pixels)));
+}
+
+int Sprite::MissingCount() {
+    return static_cast<int>(std::ranges::count_if(Loaded(), [](const auto& each) { return !each.second; }));
 }
 
 const std::string& Sprite::Path() const {

@@ -9,6 +9,7 @@
 namespace Engine {
 
 class Picture;
+class Pixels;
 
 // A picture by its path below "Sprites", without ending: "ui/panel". Copies are cheap and share one picture. An empty
 // sprite shows nothing.
@@ -21,6 +22,10 @@ class Sprite {
     static Sprite Load(const std::string& path);
     // Every sprite of a folder, in the order of their names.
     static std::vector<Sprite> LoadAll(const std::string& folder);
+    // A sprite of pixels made by code or downloaded; each is a picture of its own.
+    static Sprite Of(Pixels pixels, const std::string& name = {});
+    // How many paths were asked for that have no readable picture.
+    static int MissingCount();
 
     explicit operator bool() const { return _picture != nullptr; }
     friend bool operator==(const Sprite&, const Sprite&) = default;

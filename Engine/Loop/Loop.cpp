@@ -1,10 +1,13 @@
 #include "Engine/Loop/Loop.h"
 
+#include <SDL.h>
+
 #include <utility>
 #include <vector>
 
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Time.h"
+#include "Engine/Graphics/Screen.h"
 #include "Engine/Loop/Application.h"
 #include "Engine/Physics/Physics.h"
 #include "Engine/Scene/Routine.h"
@@ -29,6 +32,12 @@ void RunQueued() {
     for (const auto& action : actions) Guarded("next frame", action);
 }
 
+// The window tells when it is gone, and that pauses the program; without one nobody would.
+void GoToBackground() {
+    if (SDL_Window* window = Screen::Window()) SDL_MinimizeWindow(window);
+    else Loop::Pause(true);
+}
+
 }  // namespace
 
 Event<bool> Application::OnPause;
@@ -44,7 +53,9 @@ bool Application::IsQuitting() { return state.quitAsked; }
 void Application::Minimise() { state.minimiseAsked = true; }
 
 void Loop::RunFrame(bool draw) {
+    if (state.paused) return;
     Time::BeginFrame();
+    Screen::BeginFrame();
     RunQueued();
 
     Physics::RunFrame();
@@ -55,8 +66,10 @@ void Loop::RunFrame(bool draw) {
     Tween::RunFrame();
     Scene::RemoveDestroyed();
 
-    if (draw) {}
+    if (draw) Screen::DrawFrame();
     Routines::RunEndOfFrame();
+
+    if (std::exchange(state.minimiseAsked, false)) GoToBackground();
 }
 
 void Loop::Pause(bool paused) {

@@ -40,6 +40,10 @@ class SceneObject final : public Trackable {
     std::string layer;
     // Seen through by this much, its children too.
     float alpha = 1;
+    // Nothing below this object is seen or touched outside of its rectangle.
+    bool clips = false;
+    // Drawn after everything of a lower order, wherever that lies. Objects below follow unless they have their own.
+    int sortingOrder = 0;
 
     // Components
 

@@ -1,0 +1,165 @@
+#include "Engine/Graphics/MemoryTarget.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Engine/Core/Numbers.h"
+#include "Engine/Graphics/Blend.h"
+
+namespace Engine {
+
+// Factors from 0 to 256 for each part of a pixel.
+struct MemoryTarget::Tint {
+    explicit Tint(Color color) {
+        const auto factor = [](float part) { return RoundTo<uint32_t>(std::clamp(part, 0.0f, 1.0f) * 256); };
+        a = factor(color.a);
+        r = factor(color.r * color.a);
+        g = factor(color.g * color.a);
+        b = factor(color.b * color.a);
+    }
+    bool IsPlain() const { return r == a && g == a && b == a; }
+
+    uint32_t a, r, g, b;
+};
+
+namespace {
+
+inline uint32_t Tinted(uint32_t pixel, const auto& tint) {
+    return ((pixel >> 24) * tint.a >> 8 << 24) | ((pixel >> 16 & 255) * tint.r >> 8 << 16) |
+           ((pixel >> 8 & 255) * tint.g >> 8 << 8) | ((pixel & 255) * tint.b >> 8);
+}
+
+}  // namespace
+
+MemoryTarget::MemoryTarget(int width, int height)
+    : Target(width, height),
+      _own(size_t(width) * size_t(height)),
+      _pixels(_own.data()),
+      _stride(width),
+      _clip(Area()) {}
+
+MemoryTarget::MemoryTarget(int width, int height, uint32_t* pixels, int stride)
+    : Target(width, height), _pixels(pixels), _stride(stride), _clip(Area()) {}
+
+void MemoryTarget::SetClip(const PixelRect& clip) { _clip = clip.Shared(Area()); }
+
+void MemoryTarget::Clear(Color color) {
+    const uint32_t pixel = Premultiplied(Pixels::Pack(color));
+    for (int y = 0; y < _height; ++y) std::fill_n(Row(y), _width, pixel);
+}
+
+void MemoryTarget::Fill(const PixelRect& area, Color color) {
+    const uint32_t pixel = Premultiplied(Pixels::Pack(color));
+    const PixelRect seen = area.Shared(_clip);
+    if (seen.IsEmpty() || pixel == 0) return;
+    const uint32_t rest = 256 - (pixel >> 24);
+    for (int y = seen.top; y < seen.bottom; ++y) {
+        uint32_t* row = Row(y);
+        if (pixel >> 24 == 255) std::fill(row + seen.left, row + seen.right, pixel);
+        else
+            for (int x = seen.left; x < seen.right; ++x) row[x] = pixel + Times(row[x], rest);
+    }
+}
+
+void MemoryTarget::Draw(const Raster& raster, const PixelRect& part, const Affine& place, Color color) {
+    const Tint tint(color);
+    if (tint.a == 0) return;
+    const bool straight = place.a == 1 && place.b == 0 && place.c == 0 && place.d == 1 &&
+                          place.x == std::floor(place.x) && place.y == std::floor(place.y);
+    if (straight) DrawStraight(raster, part, RoundTo<int>(place.x), RoundTo<int>(place.y), tint);
+    else DrawMapped(raster, part, place, tint);
+}
+
+void MemoryTarget::DrawStraight(const Raster& raster, const PixelRect& part, int x, int y, const Tint& tint) {
+    const PixelRect seen = PixelRect{part.left + x, part.top + y, part.right + x, part.bottom + y}.Shared(_clip);
+    const int count = seen.Width();
+    if (seen.IsEmpty()) return;
+    for (int line = seen.top; line < seen.bottom; ++line) {
+        uint32_t* __restrict to = Row(line) + seen.left;
+        const uint32_t* __restrict from = raster.Row(line - y) + seen.left - x;
+        if (!tint.IsPlain()) {
+            for (int i = 0; i < count; ++i) {
+                if (from[i]) to[i] = Over(Tinted(from[i], tint), to[i]);
+            }
+        } else if (tint.a < 256) {
+            for (int i = 0; i < count; ++i) to[i] = Over(Times(from[i], tint.a), to[i]);
+        } else if (raster.IsOpaque()) {
+            std::copy_n(from, count, to);
+        } else {
+            for (int i = 0; i < count; ++i) to[i] = Over(from[i], to[i]);
+        }
+    }
+}
+
+void MemoryTarget::DrawMapped(const Raster& raster, const PixelRect& part, const Affine& place, const Tint& tint) {
+    if (part.IsEmpty() || place.a * place.d == place.b * place.c) return;
+    // The corners tell which rows are touched. Half a pixel more on every side fades out into the clear edge.
+    const Vec2 low{part.left - 0.5f, part.top - 0.5f}, high{part.right + 0.5f, part.bottom + 0.5f};
+    float top = INFINITY, bottom = -INFINITY;
+    for (const Vec2 corner : {low, high, Vec2{low.x, high.y}, Vec2{high.x, low.y}}) {
+        const float y = place.Apply(corner).y;
+        top = std::min(top, y);
+        bottom = std::max(bottom, y);
+    }
+    const int firstRow = std::max(RoundTo<int>(std::ceil(top - 0.5f)), _clip.top);
+    const int lastRow = std::min(RoundTo<int>(std::floor(bottom - 0.5f)), _clip.bottom - 1);
+    const Affine back = place.Inverse();
+
+    for (int y = firstRow; y <= lastRow; ++y) {
+        // Where the middles of the row's pixels lie in the raster: start + x * step, and for which x that is inside.
+        const Vec2 start = back.Apply({0.5f, static_cast<float>(y) + 0.5f});
+        const Vec2 step{back.a, back.c};
+        float from = static_cast<float>(_clip.left), to = static_cast<float>(_clip.right - 1);
+        const auto limit = [&](float begin, float perPixel, float lowest, float highest) {
+            if (std::abs(perPixel) < 1e-6f) {
+                if (begin < lowest || begin >= highest) to = from - 1;
+                return;
+            }
+            const float a = (lowest - begin) / perPixel, b = (highest - begin) / perPixel;
+            from = std::max(from, std::min(a, b));
+            to = std::min(to, std::max(a, b));
+        };
+        limit(start.x, step.x, low.x, high.x);
+        limit(start.y, step.y, low.y, high.y);
+        int first = static_cast<int>(std::ceil(from)), last = static_cast<int>(std::floor(to));
+
+        // From here in 1/65536 of a pixel, counted from the middle of the clear pixel before the first one.
+        const auto fixed = [](float value) { return static_cast<int32_t>(std::floor((value + 0.5f) * 65536)); };
+        const int32_t du = static_cast<int32_t>(step.x * 65536), dv = static_cast<int32_t>(step.y * 65536);
+        const int32_t u0 = fixed(start.x + step.x * static_cast<float>(first));
+        const int32_t v0 = fixed(start.y + step.y * static_cast<float>(first));
+        const auto outside = [&](int x) {
+            const int64_t u = u0 + int64_t(du) * (x - first), v = v0 + int64_t(dv) * (x - first);
+            return u < 0 || v < 0 || u >> 16 > raster.Width() || v >> 16 > raster.Height();
+        };
+        while (last >= first && outside(last)) --last;
+
+        uint32_t* row = Row(y);
+        const uint32_t* pixels = raster.Row(-1) - 1;
+        const int stride = raster.Stride();
+        int32_t u = u0, v = v0;
+        for (int x = first; x <= last; ++x, u += du, v += dv) {
+            if (u < 0 || v < 0) continue;  // a hair outside at the first pixel
+            const uint32_t* at = pixels + (v >> 16) * stride + (u >> 16);
+            if (!(at[0] | at[1] | at[stride] | at[stride + 1])) continue;
+            const uint32_t right = u >> 8 & 255, down = v >> 8 & 255;
+            const uint32_t pixel =
+                Between(Between(at[0], at[1], right), Between(at[stride], at[stride + 1], right), down);
+            row[x] = Over(tint.IsPlain() ? Times(pixel, tint.a) : Tinted(pixel, tint), row[x]);
+        }
+    }
+}
+
+Pixels MemoryTarget::Read() const {
+    Pixels pixels(_width, _height);
+    for (int y = 0; y < _height; ++y) std::copy_n(Row(y), _width, &pixels.Rows()[size_t(y) * _width]);
+    for (uint32_t& pixel : pixels.Rows()) {
+        const uint32_t alpha = pixel >> 24;
+        if (alpha == 0 || alpha == 255) continue;
+        const auto part = [&](int shift) { return std::min((pixel >> shift & 255) * 255 / alpha, 255u) << shift; };
+        pixel = alpha << 24 | part(16) | part(8) | part(0);
+    }
+    return pixels;
+}
+
+}  // namespace Engine

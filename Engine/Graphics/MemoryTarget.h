@@ -1,0 +1,37 @@
+#pragma once
+
+#include <vector>
+
+#include "Engine/Graphics/Target.h"
+
+namespace Engine {
+
+// Draws into memory, several times faster than SDL does without a graphics card: whole rows where a picture is neither
+// turned nor scaled, which most are.
+class MemoryTarget : public Target {
+  public:
+    MemoryTarget(int width, int height);
+    // Draws into pixels of somebody else's, such as a window's; `stride` pixels lead from one row to the next.
+    MemoryTarget(int width, int height, uint32_t* pixels, int stride);
+
+    void Clear(Color color) override;
+    void SetClip(const PixelRect& clip) override;
+    void Fill(const PixelRect& area, Color color) override;
+    void Draw(const Raster& raster, const PixelRect& part, const Affine& place, Color color) override;
+
+    // What has been drawn so far.
+    Pixels Read() const;
+    uint32_t* Row(int y) const { return _pixels + size_t(y) * _stride; }
+
+  private:
+    struct Tint;
+    void DrawStraight(const Raster& raster, const PixelRect& part, int x, int y, const Tint& tint);
+    void DrawMapped(const Raster& raster, const PixelRect& part, const Affine& place, const Tint& tint);
+
+    std::vector<uint32_t> _own;
+    uint32_t* _pixels;
+    int _stride;
+    PixelRect _clip;
+};
+
+}  // namespace Engine

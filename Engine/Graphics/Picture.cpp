@@ -1,0 +1,240 @@
+#include "Engine/Graphics/Picture.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include <algorithm>
+#include <cmath>
+#include <unordered_set>
+
+#include "Engine/Core/Error.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Numbers.h"
+#include "Engine/Core/Text.h"
+#include "Engine/Graphics/Blend.h"
+#include "Engine/Graphics/Raster.h"
+
+namespace Engine {
+namespace {
+
+constexpr int kLargestSide = 8192;
+// A size has to stay for so many frames before a drawing is made anew for it.
+constexpr int kSettledFrames = 8;
+constexpr size_t kMostBytes = 96 << 20;
+
+int frame = 0;
+size_t bytesInUse = 0;
+
+std::unordered_set<Picture*>& AllPictures() {
+    static auto& all = *new std::unordered_set<Picture*>;  // outlives every picture
+    return all;
+}
+
+// The value of an attribute of the root element; empty when it has none.
+std::string_view RootAttribute(std::string_view svg, std::string_view name) {
+    const size_t begin = svg.find("<svg");
+    if (begin == svg.npos) return {};
+    std::string_view root = svg.substr(begin, svg.find('>', begin) - begin);
+    for (size_t at = root.find(name); at != root.npos; at = root.find(name, at + 1)) {
+        const size_t quote = at + name.size() + 1;
+        if (root[at - 1] > ' ' || quote >= root.size() || root[quote - 1] != '=') continue;
+        return root.substr(quote + 1, root.find(root[quote], quote + 1) - quote - 1);
+    }
+    return {};
+}
+
+// "10 20", "10,20" or "10px" as numbers.
+std::vector<float> NumbersIn(std::string_view text) {
+    std::vector<float> numbers;
+    const std::string copy(text);
+    for (const char* at = copy.c_str(); *at;) {
+        char* end = nullptr;
+        const float number = std::strtof(at, &end);
+        if (end != at) numbers.push_back(number);
+        at = end != at ? end : at + 1;
+    }
+    return numbers;
+}
+
+// Where a pixel of a stretched picture comes from: between two neighbours, 0 to 256 of the way.
+struct Mix {
+    int first, second;
+    uint32_t way;
+};
+
+// Stretches a row of pixels to a new length. The borders, given as shares of the row, are as wide as in a row of
+// `natural` length, or narrower when they do not fit beside each other.
+std::vector<Mix> Stretch(int from, int to, float before, float behind, float natural) {
+    const float fit = std::min(natural, static_cast<float>(to) / std::max(before + behind, 1e-6f));
+    struct Span {
+        float from, fromEnd, to, toEnd;
+    };
+    const float source = static_cast<float>(from), target = static_cast<float>(to);
+    const Span spans[] = {
+        {0, before * source, 0, std::round(before * fit)},
+        {before * source, (1 - behind) * source, std::round(before * fit), target - std::round(behind * fit)},
+        {(1 - behind) * source, source, target - std::round(behind * fit), target}};
+    std::vector<Mix> row(to);
+    for (const Span& span : spans) {
+        // Pixels are mixed within the span only, or borders would run into a much stretched middle.
+        const float first = std::round(span.from), last = std::max(first, std::round(span.fromEnd) - 1);
+        for (float x = span.to; x < span.toEnd; ++x) {
+            const float way = (x + 0.5f - span.to) / (span.toEnd - span.to);
+            const float at = std::clamp(span.from + way * (span.fromEnd - span.from) - 0.5f, first, last);
+            const int left = std::min(static_cast<int>(at), from - 1);
+            row[static_cast<int>(x)] = {left, std::min(left + 1, static_cast<int>(last)),
+                                        static_cast<uint32_t>((at - std::floor(at)) * 256)};
+        }
+    }
+    return row;
+}
+
+}  // namespace
+
+Picture::Picture() { AllPictures().insert(this); }
+
+Picture::~Picture() {
+    AllPictures().erase(this);
+    for (const Shown& shown : _shown) {
+        if (shown.raster) bytesInUse -= shown.raster->Bytes();
+    }
+}
+
+std::shared_ptr<Picture> Picture::FromSvg(std::string path, std::string svg) {
+    const std::shared_ptr<Picture> picture(new Picture);
+    const std::vector<float> width = NumbersIn(RootAttribute(svg, "width"));
+    const std::vector<float> height = NumbersIn(RootAttribute(svg, "height"));
+    const std::vector<float> box = NumbersIn(RootAttribute(svg, "viewBox"));
+    if (!width.empty() && !height.empty()) picture->size = {width[0], height[0]};
+    else if (box.size() == 4) picture->size = {box[2], box[3]};
+    if (picture->size.x <= 0 || picture->size.y <= 0) throw ContentError(path, 1, "the drawing names no size");
+
+    const std::vector<float> borders = NumbersIn(RootAttribute(svg, "data-slice"));
+    if (borders.size() == 1) picture->_left = picture->_top = picture->_right = picture->_bottom = borders[0];
+    else if (borders.size() == 4) {
+        picture->_left = borders[0], picture->_top = borders[1];
+        picture->_right = borders[2], picture->_bottom = borders[3];
+    } else if (!borders.empty()) throw ContentError(path, 1, "data-slice takes one number or four");
+    picture->path = std::move(path);
+    picture->_svg = std::move(svg);
+    return picture;
+}
+
+std::shared_ptr<Picture> Picture::FromPixels(std::string path, Pixels pixels) {
+    const std::shared_ptr<Picture> picture(new Picture);
+    picture->path = std::move(path);
+    picture->size = {static_cast<float>(pixels.Width()), static_cast<float>(pixels.Height())};
+    picture->_pixels = std::move(pixels);
+    return picture;
+}
+
+bool Picture::HasBorders() const { return _left + _top + _right + _bottom > 0; }
+
+const Raster* Picture::At(int width, int height, Sharpness sharpness) {
+    width = std::clamp(width, 1, kLargestSide);
+    height = std::clamp(height, 1, kLargestSide);
+    if (_svg.empty()) return AtHalvedSize(width, height);
+    Shown& wanted = Want({width, height});
+    if (wanted.raster) return wanted.raster.get();
+
+    // Until the size has settled the nearest one that is large enough serves, or else the largest.
+    const Raster* near = nullptr;
+    for (const Shown& shown : _shown) {
+        if (!shown.raster || shown.shape.borderScale != 0) continue;
+        const int has = shown.shape.width;
+        if (!near || (near->Width() < width ? has > near->Width() : has >= width && has < near->Width())) {
+            near = shown.raster.get();
+        }
+    }
+    const bool settled = wanted.lastWanted - wanted.firstWanted >= kSettledFrames;
+    if (near && !settled && sharpness == Sharpness::WhenSettled) return near;
+    return Keep(wanted, Rasterise(width, height));
+}
+
+// Pixels are scaled while drawing; much larger ones are first halved as often as it takes.
+const Raster* Picture::AtHalvedSize(int width, int height) {
+    int times = 0;
+    while (_pixels.Width() >> (times + 1) >= width && _pixels.Height() >> (times + 1) >= height) ++times;
+    Shown& wanted = Want({_pixels.Width() >> times, _pixels.Height() >> times});
+    if (wanted.raster) return wanted.raster.get();
+    Pixels pixels = _pixels;
+    while (times-- > 0) pixels = pixels.Halved();
+    return Keep(wanted, std::make_unique<Raster>(pixels));
+}
+
+const Raster* Picture::SlicedAt(int width, int height, float scale, Sharpness sharpness) {
+    width = std::clamp(width, 1, kLargestSide);
+    height = std::clamp(height, 1, kLargestSide);
+    Shown& wanted = Want({width, height, scale});
+    if (wanted.raster) return wanted.raster.get();
+    std::unique_ptr<Raster> raster = Slice(width, height, scale, sharpness);
+    return Keep(Want({width, height, scale}), std::move(raster));  // slicing may have moved the list
+}
+
+Picture::Shown& Picture::Want(const Shape& shape) {
+    const auto at = std::ranges::find(_shown, shape, &Shown::shape);
+    Shown& shown = at != _shown.end() ? *at : _shown.emplace_back(Shown{shape, frame, frame, nullptr});
+    if (shown.lastWanted < frame - 1) shown.firstWanted = frame;
+    shown.lastWanted = frame;
+    return shown;
+}
+
+const Raster* Picture::Keep(Shown& shown, std::unique_ptr<Raster> raster) {
+    if (raster) bytesInUse += raster->Bytes();
+    shown.raster = std::move(raster);
+    return shown.raster.get();
+}
+
+std::unique_ptr<Raster> Picture::Rasterise(int width, int height) const {
+    // The library keeps a drawing's proportions unless its root asks for a size; what the root says last counts.
+    std::string svg = _svg;
+    const bool hasBox = !RootAttribute(svg, "viewBox").empty();
+    svg.insert(svg.find('>', svg.find("<svg")),
+               Text::Format(R"( width="{0}" height="{1}" preserveAspectRatio="none")", width, height) +
+                   (hasBox ? "" : Text::Format(R"( viewBox="0 0 {0} {1}")", size.x, size.y)));
+    SDL_RWops* stream = SDL_RWFromConstMem(svg.data(), static_cast<int>(svg.size()));
+    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(IMG_LoadSVG_RW(stream), SDL_FreeSurface);
+    SDL_RWclose(stream);
+    if (surface && surface->w == width && surface->h == height) return std::make_unique<Raster>(Pixels::Of(*surface));
+    Log::Error("The drawing {0} cannot be read: {1}", path, SDL_GetError());
+    return nullptr;
+}
+
+std::unique_ptr<Raster> Picture::Slice(int width, int height, float scale, Sharpness sharpness) {
+    const Raster* whole = At(RoundTo<int>(size.x * scale), RoundTo<int>(size.y * scale), sharpness);
+    if (!whole) return nullptr;
+    const std::vector<Mix> across = Stretch(whole->Width(), width, _left / size.x, _right / size.x, size.x * scale);
+    const std::vector<Mix> down = Stretch(whole->Height(), height, _top / size.y, _bottom / size.y, size.y * scale);
+    return std::make_unique<Raster>(width, height, [&](int x, int y) {
+        const uint32_t *upper = whole->Row(down[y].first), *lower = whole->Row(down[y].second);
+        const Mix& column = across[x];
+        return Between(Between(upper[column.first], upper[column.second], column.way),
+                       Between(lower[column.first], lower[column.second], column.way), down[y].way);
+    });
+}
+
+void Picture::BeginFrame() {
+    ++frame;
+    if (bytesInUse <= kMostBytes) return;
+    // Those drawn longest ago go first, down to three quarters; what the last frame showed stays.
+    std::vector<Shown*> old;
+    for (Picture* picture : AllPictures()) {
+        for (Shown& shown : picture->_shown) {
+            if (shown.raster && shown.lastWanted < frame - 1) old.push_back(&shown);
+        }
+    }
+    std::ranges::sort(old, {}, &Shown::lastWanted);
+    for (Shown* shown : old) {
+        if (bytesInUse <= kMostBytes / 4 * 3) break;
+        bytesInUse -= shown->raster->Bytes();
+        shown->raster.reset();
+    }
+    for (Picture* picture : AllPictures()) {
+        std::erase_if(picture->_shown,
+                      [](const Shown& shown) { return !shown.raster && shown.lastWanted < frame - 1; });
+    }
+}
+
+size_t Picture::BytesInUse() { return bytesInUse; }
+
+}  // namespace Engine

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "Engine/Graphics/Pixels.h"
+
+namespace Engine {
+
+// A rectangle of pixels, counted from the top left corner; right and bottom are the first ones outside.
+struct PixelRect {
+    int left = 0, top = 0, right = 0, bottom = 0;
+
+    int Width() const { return right - left; }
+    int Height() const { return bottom - top; }
+    bool IsEmpty() const { return right <= left || bottom <= top; }
+    PixelRect Shared(const PixelRect& other) const;
+};
+
+// A picture at one size, ready for drawing: colours multiplied by alpha, with a clear pixel all round, so that turned
+// and scaled edges come out smooth.
+class Raster {
+  public:
+    explicit Raster(const Pixels& pixels);
+    // Asks for each pixel, rows from the top.
+    template <class PixelAt>
+    Raster(int width, int height, PixelAt&& pixelAt) : Raster(width, height) {
+        for (int y = 0; y < height; ++y) {
+            for (int x = 0; x < width; ++x) Begin(y)[x] = pixelAt(x, y);
+        }
+        FindOpaque();
+    }
+
+    int Width() const { return _width; }
+    int Height() const { return _height; }
+    int Stride() const { return _width + 2; }
+    // Row -1 and the row below the last are clear; so are the pixels before and after each row.
+    const uint32_t* Row(int y) const { return &_pixels[size_t(y + 1) * Stride() + 1]; }
+    bool IsOpaque() const { return _opaque; }
+    size_t Bytes() const { return _pixels.size() * sizeof(uint32_t); }
+
+    // The same picture on the graphics card, kept here by whoever draws there.
+    mutable std::shared_ptr<void> texture;
+
+  private:
+    Raster(int width, int height);
+    void FindOpaque();
+    uint32_t* Begin(int y) { return &_pixels[size_t(y + 1) * Stride() + 1]; }
+
+    int _width, _height;
+    bool _opaque = false;
+    std::vector<uint32_t> _pixels;
+};
+
+}  // namespace Engine

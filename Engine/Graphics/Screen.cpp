@@ -1,0 +1,128 @@
+#include "Engine/Graphics/Screen.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <fstream>
+#include <memory>
+
+#include "Engine/Core/Error.h"
+#include "Engine/Core/Numbers.h"
+#include "Engine/Graphics/Camera.h"
+#include "Engine/Graphics/MemoryTarget.h"
+#include "Engine/Graphics/Picture.h"
+#include "Engine/Scene/Scene.h"
+
+namespace Engine {
+namespace {
+
+struct State {
+    SDL_Window* window = nullptr;
+    std::unique_ptr<MemoryTarget> target;
+};
+State state;
+
+Vec2 WindowSize() {
+    if (!state.target) return Screen::kReference;
+    int width = state.target->Width(), height = state.target->Height();
+    if (state.window) SDL_GetWindowSize(state.window, &width, &height);
+    return {static_cast<float>(std::max(width, 1)), static_cast<float>(std::max(height, 1))};
+}
+
+Camera View() { return {{0, 0}, Screen::Size().y / 2 * Screen::kLayoutUnit}; }
+
+void Show(const MemoryTarget& target) {
+    SDL_Surface* surface = SDL_GetWindowSurface(state.window);
+    if (!surface || surface->w != target.Width() || surface->h != target.Height()) return;  // it is being resized
+    SDL_ConvertPixels(surface->w, surface->h, SDL_PIXELFORMAT_ARGB8888, target.Row(0), surface->w * 4,
+                      surface->format->format, surface->pixels, surface->pitch);
+    SDL_UpdateWindowSurface(state.window);
+}
+
+}  // namespace
+
+Event<> Screen::OnResize;
+
+void Screen::OpenWindow(const std::string& title) {
+    Close();
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw InvalidOperation(std::string("no display: ") + SDL_GetError());
+    SDL_Rect desktop{0, 0, 1080, 1920};
+    SDL_GetDisplayUsableBounds(0, &desktop);
+    // Some room stays for the window's title bar.
+    const int height = std::min(1920, desktop.h * 15 / 16);
+    state.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, height * 9 / 16,
+                                    height, SDL_WINDOW_RESIZABLE);
+    if (!state.window) throw InvalidOperation(std::string("no window: ") + SDL_GetError());
+    SDL_SetWindowMinimumSize(state.window, 180, 320);
+    BeginFrame();
+}
+
+void Screen::OpenHidden(int width, int height) {
+    Close();
+    state.target = std::make_unique<MemoryTarget>(width, height);
+    OnResize.Raise();
+}
+
+void Screen::Close() {
+    state.target.reset();
+    if (!state.window) return;
+    SDL_DestroyWindow(state.window);
+    state.window = nullptr;
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+bool Screen::IsOpen() { return state.target != nullptr; }
+SDL_Window* Screen::Window() { return state.window; }
+
+Vec2 Screen::Size() {
+    const Vec2 window = WindowSize();
+    const float aspect = window.x / window.y;
+    if (aspect * kReference.y >= kReference.x) return {kReference.y * aspect, kReference.y};
+    return {kReference.x, kReference.x / aspect};
+}
+
+Vec2 Screen::FromWindow(Vec2 place) {
+    const Vec2 window = WindowSize(), size = Size();
+    return {place.x * size.x / window.x, (window.y - place.y) * size.y / window.y};
+}
+
+Vec2 Screen::ToWindow(Vec2 place) {
+    const Vec2 window = WindowSize(), size = Size();
+    return {place.x * window.x / size.x, window.y - place.y * window.y / size.y};
+}
+
+Vec2 Screen::ToWorld(Vec2 place) { return (place - Size() / 2) * kLayoutUnit; }
+Vec2 Screen::FromWorld(Vec2 world) { return world / kLayoutUnit + Size() / 2; }
+
+void Screen::BeginFrame() {
+    if (!state.window) return;
+    int width = 0, height = 0;
+    SDL_GetWindowSize(state.window, &width, &height);
+    if (width <= 0 || height <= 0) return;
+    if (state.target && state.target->Width() == width && state.target->Height() == height) return;
+    state.target = std::make_unique<MemoryTarget>(width, height);
+    OnResize.Raise();
+}
+
+void Screen::DrawFrame() {
+    if (!state.target) return;
+    Picture::BeginFrame();
+    state.target->Clear({0, 0, 0, 1});
+    View().Draw(Scene::Root(), *state.target, Sharpness::WhenSettled);
+    if (state.window) Show(*state.target);
+}
+
+Pixels Screen::Capture() {
+    const Vec2 size = WindowSize();
+    return View().Render(Scene::Root(), RoundTo<int>(size.x), RoundTo<int>(size.y), {0, 0, 0, 1});
+}
+
+void Screen::Shot(const std::string& file) {
+    const std::vector<uint8_t> png = Capture().EncodePng();
+    std::ofstream stream(file, std::ios::binary);
+    stream.write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
+    stream.close();
+    if (!stream) throw InvalidOperation("the picture \"" + file + "\" cannot be written");
+}
+
+}  // namespace Engine

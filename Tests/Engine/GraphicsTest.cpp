@@ -1,0 +1,154 @@
+#include <gtest/gtest.h>
+
+#include "Engine/Graphics/Camera.h"
+#include "Engine/Graphics/Canvas.h"
+#include "Engine/Graphics/Image.h"
+#include "Engine/Graphics/LineRenderer.h"
+#include "Engine/Graphics/Picture.h"
+#include "Engine/Graphics/Pixels.h"
+#include "Engine/Graphics/Screen.h"
+#include "Engine/Graphics/SpriteRenderer.h"
+#include "Engine/Loop/Loop.h"
+#include "Engine/Scene/Scene.h"
+#include "Tests/Support/LogWatch.h"
+
+using namespace Engine;
+
+namespace {
+
+constexpr Color kRed{1, 0, 0, 1}, kGreen{0, 1, 0, 1}, kBlue{0, 0, 1, 1}, kWhite, kBlack{0, 0, 0, 1};
+
+// A screen of 108 x 192 pixels, so that 10 layout units are one pixel.
+class GraphicsTest : public testing::Test {
+  protected:
+    void SetUp() override {
+        Loop::Reset();
+        Screen::OpenHidden(108, 192);
+    }
+
+    // A rectangle of the interface by its middle, in layout units from the middle of the screen.
+    static SceneObject& Box(const char* name, Vec2 at, Vec2 size, Color color, SceneObject* parent = nullptr) {
+        SceneObject& object = SceneObject::Create(name, parent ? parent : &Root());
+        object.SetLayout({.position = at, .size = size});
+        object.AddComponent<Image>().style.color = color;
+        return object;
+    }
+    static SceneObject& Root() {
+        if (SceneObject* canvas = Scene::Find("Canvas")) return *canvas;
+        SceneObject& canvas = SceneObject::Create("Canvas");
+        canvas.AddComponent<Canvas>();
+        return canvas;
+    }
+    // What is seen at a place in layout units from the middle of the screen.
+    static Color Seen(Vec2 at) {
+        const Vec2 pixel = (at + Screen::kReference / 2) / 10;
+        return Screen::Capture().At(static_cast<int>(pixel.x), static_cast<int>(pixel.y));
+    }
+    static std::string Names(const std::vector<SceneObject*>& objects) {
+        std::string names;
+        for (const SceneObject* object : objects) names += object->name + " ";
+        return names;
+    }
+};
+
+// Red to the left and blue to the right, between green borders of 10.
+constexpr const char* kFramed = R"(<svg xmlns="http://www.w3.org/2000/svg" width="60" height="40" data-slice="10">
+<path fill="#00ff00" d="M0 0H60V40H0Z"/><path fill="#ff0000" d="M10 10H30V30H10Z"/>
+<path fill="#0000ff" d="M30 10H50V30H30Z"/></svg>)";
+
+}  // namespace
+
+TEST_F(GraphicsTest, DrawsFarToNearThenInTreeOrderAndTouchesInReverse) {
+    SceneObject& far = Box("far", {0, 0}, {400, 400}, kRed);
+    Box("near", {0, 0}, {200, 200}, kGreen);
+    Box("top", {0, 0}, {100, 100}, kBlue).sortingOrder = 1;
+    Box("last", {50, 0}, {300, 100}, kWhite);
+    EXPECT_EQ(Seen({0, 0}), kBlue);
+    EXPECT_EQ(Seen({80, 0}), kWhite);
+    EXPECT_EQ(Seen({0, 80}), kGreen);
+    EXPECT_EQ(Seen({0, 180}), kRed);
+    EXPECT_EQ(Seen({0, 500}), kBlack);
+    EXPECT_EQ(Names(Camera::ObjectsAt({0, 0})), "top last near far Canvas ");
+    far.SetDepth(-1);
+    EXPECT_EQ(Seen({80, 0}), kRed);
+    EXPECT_EQ(Names(Camera::ObjectsAt({0, 0})), "top far last near Canvas ");
+    far.SetActive(false);
+    EXPECT_EQ(Names(Camera::ObjectsAt(Screen::ToWorld({540, 1040}))), "near Canvas ");
+}
+
+TEST_F(GraphicsTest, ClipsHideAndShieldWhatLiesOutside) {
+    SceneObject& window = Box("window", {0, 0}, {200, 200}, kRed);
+    window.clips = true;
+    SceneObject& content = Box("content", {100, 0}, {200, 400}, kGreen, &window);
+    Box("item", {0, 0}, {400, 20}, kBlue, &content);
+    EXPECT_EQ(Seen({50, 50}), kGreen);
+    EXPECT_EQ(Seen({50, 150}), kBlack);
+    EXPECT_EQ(Seen({-50, 0}), kBlue);
+    EXPECT_EQ(Seen({150, 0}), kBlack);
+    EXPECT_EQ(Names(Camera::ObjectsAt(Screen::ToWorld({690, 960}))), "Canvas ");
+    EXPECT_EQ(Names(Camera::ObjectsAt(Screen::ToWorld({590, 960}))), "item content window Canvas ");
+}
+
+TEST_F(GraphicsTest, WideWindowsShowMoreToTheSidesAndNarrowOnesMoreAboveAndBelow) {
+    EXPECT_EQ(Root().Size(), (Vec2{1080, 1920}));
+    Screen::OpenHidden(400, 200);
+    EXPECT_EQ(Screen::Size(), (Vec2{3840, 1920}));
+    EXPECT_EQ(Root().Size(), (Vec2{3840, 1920}));
+    EXPECT_EQ(Screen::FromWindow({100, 0}), (Vec2{960, 1920}));
+    Screen::OpenHidden(108, 384);
+    EXPECT_EQ(Screen::Size(), (Vec2{1080, 3840}));
+    EXPECT_EQ(Screen::ToWorld({540, 1920}), (Vec2{0, 0}));
+    EXPECT_NEAR(Screen::ToWorld({0, 0}).x, -7.7625f, 1e-4f);
+    const Vec2 there{123, 456};
+    EXPECT_NEAR((Screen::FromWorld(Screen::ToWorld(there)) - there).Length(), 0, 1e-3f);
+    EXPECT_NEAR((Screen::FromWindow(Screen::ToWindow(there)) - there).Length(), 0, 1e-3f);
+}
+
+TEST_F(GraphicsTest, DrawingsAreSharpAtEverySizeAndKeepTheirBordersWhenSliced) {
+    const Sprite sprite(Picture::FromSvg("framed", kFramed));
+    EXPECT_EQ(sprite.Size(), (Vec2{60, 40}));
+    SceneObject& object = Box("picture", {0, 0}, {600, 400}, kWhite);
+    auto& image = *object.Get<Image>();
+    image.sprite = sprite;
+    EXPECT_EQ(Seen({-250, 0}), kGreen);
+    EXPECT_EQ(Seen({-150, 0}), kRed);
+    EXPECT_EQ(Seen({-5, 0}), kRed);
+    EXPECT_EQ(Seen({5, 0}), kBlue);
+    image.style.sliced = true;
+    EXPECT_EQ(Seen({-295, 0}), kGreen);
+    EXPECT_EQ(Seen({-250, 0}), kRed);
+    EXPECT_EQ(Seen({0, 195}), kGreen);
+    EXPECT_EQ(Seen({0, 150}).g, 0);
+    image.SetNativeSize();
+    EXPECT_EQ(object.Size(), (Vec2{60, 40}));
+}
+
+TEST_F(GraphicsTest, PicturesAreFilledTintedTurnedAndSeenThrough) {
+    SceneObject& object = Box("picture", {0, 0}, {600, 400}, kWhite);
+    auto& image = *object.Get<Image>();
+    image.sprite = Sprite(Picture::FromSvg("framed", kFramed));
+    image.style.fill = 0.75f;
+    EXPECT_EQ(Seen({145, 0}), kBlue);
+    EXPECT_EQ(Seen({155, 0}), kBlack);
+    image.style = {.fill = 0.25f, .from = PictureStyle::From::Top};
+    EXPECT_EQ(Seen({0, 105}), kGreen);
+    EXPECT_EQ(Seen({0, 95}), kBlack);
+    image.style = {.color = {0.5f, 1, 1, 1}};
+    object.alpha = 0.5f;
+    EXPECT_NEAR(Seen({-150, 0}).r, 0.25f, 0.01f);
+    EXPECT_NEAR(Seen({150, 0}).b, 0.5f, 0.01f);
+    image.style = {};
+    object.alpha = 1;
+    object.SetLocalRotation(90);  // red is below now
+    EXPECT_EQ(Seen({0, -150}), kRed);
+    EXPECT_EQ(Seen({0, 150}), kBlue);
+    EXPECT_EQ(Seen({250, 0}), kBlack);
+}
+
+TEST_F(GraphicsTest, AMissingPictureIsToldOnceAndDrawsNothing) {
+    const LogWatch log;
+    for (int i = 0; i < 2; ++i) EXPECT_FALSE(Sprite::Load("no/such"));
+    EXPECT_EQ(log.Count(Log::Channel::Warning), 1);
+    EXPECT_TRUE(log.Contains("Assets/Sprites/no/such"));
+    EXPECT_EQ(Sprite::MissingCount(), 1);
+}
