@@ -1,6 +1,8 @@
-#include "Engine/Loop/Loop.h"
+#include "Engine/Graphics/Screen.h"
+#include "Engine/Loop/Desktop.h"
 
 int main() {
-    Engine::Loop::RunFrame();
+    Engine::Screen::OpenWindow("Plonko");
+    Engine::RunOnDesktop();
     return 0;
 }

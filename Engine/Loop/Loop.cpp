@@ -1,5 +1,7 @@
 #include "Engine/Loop/Loop.h"
 
+#include <SDL.h>
+
 #include <utility>
 #include <vector>
 
@@ -30,6 +32,12 @@ void RunQueued() {
     for (const auto& action : actions) Guarded("next frame", action);
 }
 
+// The window tells when it is gone, and that pauses the program; without one nobody would.
+void GoToBackground() {
+    if (SDL_Window* window = Screen::Window()) SDL_MinimizeWindow(window);
+    else Loop::Pause(true);
+}
+
 }  // namespace
 
 Event<bool> Application::OnPause;
@@ -45,6 +53,7 @@ bool Application::IsQuitting() { return state.quitAsked; }
 void Application::Minimise() { state.minimiseAsked = true; }
 
 void Loop::RunFrame(bool draw) {
+    if (state.paused) return;
     Time::BeginFrame();
     Screen::BeginFrame();
     RunQueued();
@@ -59,6 +68,8 @@ void Loop::RunFrame(bool draw) {
 
     if (draw) Screen::DrawFrame();
     Routines::RunEndOfFrame();
+
+    if (std::exchange(state.minimiseAsked, false)) GoToBackground();
 }
 
 void Loop::Pause(bool paused) {
