@@ -6,6 +6,7 @@
 #include <cstdlib>
 
 #include "Engine/Core/Clock.h"
+#include "Engine/Core/Error.h"
 
 namespace Engine {
 namespace {
@@ -54,6 +55,10 @@ DateTime DateTime::UtcNow() { return DateTime(Clock::Current().UtcTicks(), Kind:
 DateTime DateTime::Now() { return UtcNow().ToLocal(); }
 
 DateTime DateTime::FromUnixSeconds(int64_t seconds) {
+    constexpr int64_t kYear1 = -62'135'596'800, kYear10000 = 253'402'300'800;
+    if (seconds < kYear1 || seconds >= kYear10000) {
+        throw InvalidArgument("no date is " + std::to_string(seconds) + " seconds from 1970");
+    }
     return DateTime(kUnixEpoch + seconds * TimeSpan::kTicksPerSecond, Kind::Utc);
 }
 

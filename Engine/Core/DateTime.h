@@ -45,6 +45,7 @@ class DateTime {
 
     static DateTime UtcNow();
     static DateTime Now();
+    // Throws outside the years 1 to 9999.
     static DateTime FromUnixSeconds(int64_t seconds);
 
     int64_t Ticks() const { return _ticks; }

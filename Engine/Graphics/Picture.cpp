@@ -237,4 +237,9 @@ void Picture::BeginFrame() {
 
 size_t Picture::BytesInUse() { return bytesInUse; }
 
+void Picture::ForgetAll() {
+    for (Picture* picture : AllPictures()) picture->_shown.clear();
+    bytesInUse = 0;
+}
+
 }  // namespace Engine

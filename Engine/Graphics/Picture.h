@@ -39,6 +39,8 @@ class Picture {
     // A new frame begins: what was not drawn for long goes when all pictures together take too much memory.
     static void BeginFrame();
     static size_t BytesInUse();
+    // Forgets all that is ready for drawing, as before a window closes.
+    static void ForgetAll();
 
   private:
     struct Shape {

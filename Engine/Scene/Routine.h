@@ -4,6 +4,7 @@
 #include <exception>
 #include <functional>
 #include <memory>
+#include <type_traits>
 #include <utility>
 
 #include "Engine/Core/Trackable.h"
@@ -23,7 +24,13 @@ struct Wait {
     static Wait RealSeconds(float unscaled) { return {Kind::RealSeconds, unscaled, {}}; }
     // After everything was drawn.
     static Wait EndOfFrame() { return {Kind::EndOfFrame, 0, {}}; }
-    static Wait Until(std::function<bool()> condition) { return {Kind::Until, 0, std::move(condition)}; }
+    template <class Condition>
+    static Wait Until(Condition&& condition) {
+        static_assert(std::is_reference_v<Condition> || std::is_trivially_destructible_v<Condition> ||
+                          std::is_same_v<Condition, std::function<bool()>>,
+                      "g++ 12 destroys the captures of this lambda twice; give it a name on a line of its own");
+        return {Kind::Until, 0, std::forward<Condition>(condition)};
+    }
 
     Kind kind = Kind::Frames;
     double amount = 0;
@@ -32,7 +39,8 @@ struct Wait {
 
 // A function that runs over many frames: a coroutine with this as its result. Start it on a component, or wait for it
 // inside another routine with co_await. Take parameters by value, and never write one as a lambda with captures: what
-// it refers to has to live as long as it runs.
+// it refers to has to live as long as it runs. Nor write a lambda that captures more than pointers and numbers within a
+// co_await expression; name it on a line of its own before, as g++ 12 destroys its captures twice.
 class [[nodiscard]] Routine {
   public:
     struct promise_type {

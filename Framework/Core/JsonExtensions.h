@@ -1,0 +1,51 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "Engine/Records/Json.h"
+#include "Framework/Core/Errors/KGExceptionHelper.h"
+#include "Framework/Core/Logging/Logger.h"
+
+namespace ZazaVediv::Framework {
+
+// Reading the framework's records. What comes from outside may be anything, so most callers want a log line and an
+// answer instead of an exception. Writing is Engine::ToJson, which cannot fail.
+class JsonExtensions {
+  public:
+    // A new record, or nothing and an error in the log.
+    template <class T>
+    static std::optional<T> Deserialize(std::string_view json) {
+        try {
+            return Engine::FromJson<T>(json);
+        } catch (const std::exception& exception) {
+            Logger::Of<JsonExtensions>().Error("Unable to deserialize json string {0}", json, exception);
+            return std::nullopt;
+        }
+    }
+    // Fills a record in place; members that the text lacks keep their values. Whatever is wrong ends in a KGException
+    // that carries the cause, with what was read until then left in the record.
+    template <class T>
+    static T& FromJson(T& record, std::string_view json) {
+        try {
+            Engine::ReadJson(json, record);
+            return record;
+        } catch (const std::exception&) {
+            throw KGExceptionHelper::CreateException(KGCoreErrors::JsonParseError, std::current_exception());
+        }
+    }
+    // The same with an answer.
+    template <class T>
+    static bool PopulateFromJson(T& record, std::string_view json) {
+        try {
+            FromJson(record, json);
+            return true;
+        } catch (const std::exception& exception) {
+            Logger::Of<T>().Error("An exception occured during populating from JSON.", exception);
+            return false;
+        }
+    }
+};
+
+}  // namespace ZazaVediv::Framework

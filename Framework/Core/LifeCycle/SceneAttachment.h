@@ -1,0 +1,35 @@
+#pragma once
+
+#include <functional>
+
+#include "Engine/Core/Event.h"
+#include "Engine/Scene/Component.h"
+
+namespace ZazaVediv::Framework {
+
+// Runs the routines of code that is no part of the scene itself, on one object that survives scene changes. It is made
+// at first use, and again should somebody destroy it; routines and listeners go with it.
+class SceneAttachment : public Engine::Component {
+  public:
+    static Engine::RoutineHandle AttachCoroutine(Engine::Routine routine);
+    static void KillAllCoroutines();
+
+    // Called with true on pause and with false on resume.
+    static Engine::Connection AddPauseListener(Engine::Owner owner, std::function<void(bool paused)> listener);
+    // Called every frame.
+    static Engine::Connection AddUpdateListener(Engine::Owner owner, std::function<void()> listener);
+
+  protected:
+    void OnEnable() override;
+    void OnDisable() override { _pauseRelay.Leave(); }
+    void OnFrame() override { _updateListeners.Raise(); }
+
+  private:
+    static SceneAttachment& Instance();
+
+    Engine::Event<bool> _pauseListeners;
+    Engine::Event<> _updateListeners;
+    Engine::Connection _pauseRelay;
+};
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace ZazaVediv::Framework {
+
+class StringExtensions {
+  public:
+    // ASCII only. An empty text is neither.
+    static bool IsAlpha(std::string_view input);
+    static bool IsAlphaNumeric(std::string_view input);
+    static bool IsAlphaNumericWithUnderscore(std::string_view input);
+
+    static std::string ToBase64(std::string_view input);
+    // The form for addresses: "-" and "_" for "+" and "/", no padding.
+    static std::string Base64ToUrl(std::string base64);
+};
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <future>
+#include <mutex>
+#include <thread>
+#include <type_traits>
+
+namespace ZazaVediv::Framework {
+
+// Brings work from other threads to the one that made the dispatcher. The global one belongs to the main thread, which
+// runs everything queued here at the beginning of each frame.
+class ThreadDispatcher {
+  public:
+    ThreadDispatcher() = default;
+    // The main thread's.
+    static ThreadDispatcher& GlobalInstance();
+
+    bool IsOnOwnerThread() const { return std::this_thread::get_id() == _ownerThreadId; }
+
+    // On the owner thread the action runs at once, inside the call. What it throws goes to `onError`, or nowhere.
+    void RunOnOwnerThreadAsync(std::function<void()> action,
+                               std::function<void(const std::exception&)> onError = nullptr);
+
+    // Waits for the function's result, or throws what it threw. The owner must therefore never wait for a thread that
+    // is in here. Throws when the program ends before the function's turn came.
+    template <class Function>
+    std::invoke_result_t<Function> RunOnOwnerThread(Function function) {
+        if (IsOnOwnerThread()) return function();
+        auto task = std::make_shared<std::packaged_task<std::invoke_result_t<Function>()>>(std::move(function));
+        auto result = task->get_future();
+        Enqueue([task = std::move(task)] { (*task)(); });  // nobody else holds it: dropping it ends the wait
+        return result.get();
+    }
+
+    // Runs all that is queued, also what is added meanwhile, and tells how many there were. Owner thread only.
+    int ExecuteTasks();
+    // No frame follows any more: what is queued, now or later, is dropped, and who waits for it is let go.
+    void Close();
+
+  private:
+    void Enqueue(std::function<void()> task);
+
+    const std::thread::id _ownerThreadId = std::this_thread::get_id();
+    std::mutex _mutex;
+    std::deque<std::function<void()>> _taskQueue;
+    bool _closed = false;
+};
+
+}  // namespace ZazaVediv::Framework
