@@ -32,21 +32,11 @@ inline uint32_t Tinted(uint32_t pixel, const auto& tint) {
 }  // namespace
 
 MemoryTarget::MemoryTarget(int width, int height)
-    : Target(width, height),
-      _own(size_t(width) * size_t(height)),
-      _pixels(_own.data()),
-      _stride(width),
-      _clip(Area()) {}
-
-MemoryTarget::MemoryTarget(int width, int height, uint32_t* pixels, int stride)
-    : Target(width, height), _pixels(pixels), _stride(stride), _clip(Area()) {}
+    : Target(width, height), _pixels(size_t(width) * size_t(height)), _clip(Area()) {}
 
 void MemoryTarget::SetClip(const PixelRect& clip) { _clip = clip.Shared(Area()); }
 
-void MemoryTarget::Clear(Color color) {
-    const uint32_t pixel = Premultiplied(Pixels::Pack(color));
-    for (int y = 0; y < _height; ++y) std::fill_n(Row(y), _width, pixel);
-}
+void MemoryTarget::Clear(Color color) { std::ranges::fill(_pixels, Premultiplied(Pixels::Pack(color))); }
 
 void MemoryTarget::Fill(const PixelRect& area, Color color) {
     const uint32_t pixel = Premultiplied(Pixels::Pack(color));
@@ -159,7 +149,7 @@ void MemoryTarget::DrawMapped(const Raster& raster, const PixelRect& part, const
 
 Pixels MemoryTarget::Read() const {
     Pixels pixels(_width, _height);
-    for (int y = 0; y < _height; ++y) std::copy_n(Row(y), _width, &pixels.Rows()[size_t(y) * _width]);
+    pixels.Rows() = _pixels;
     for (uint32_t& pixel : pixels.Rows()) {
         const uint32_t alpha = pixel >> 24;
         if (alpha == 0 || alpha == 255) continue;
