@@ -32,21 +32,11 @@ inline uint32_t Tinted(uint32_t pixel, const auto& tint) {
 }  // namespace
 
 MemoryTarget::MemoryTarget(int width, int height)
-    : Target(width, height),
-      _own(size_t(width) * size_t(height)),
-      _pixels(_own.data()),
-      _stride(width),
-      _clip(Area()) {}
-
-MemoryTarget::MemoryTarget(int width, int height, uint32_t* pixels, int stride)
-    : Target(width, height), _pixels(pixels), _stride(stride), _clip(Area()) {}
+    : Target(width, height), _pixels(size_t(width) * size_t(height)), _clip(Area()) {}
 
 void MemoryTarget::SetClip(const PixelRect& clip) { _clip = clip.Shared(Area()); }
 
-void MemoryTarget::Clear(Color color) {
-    const uint32_t pixel = Premultiplied(Pixels::Pack(color));
-    for (int y = 0; y < _height; ++y) std::fill_n(Row(y), _width, pixel);
-}
+void MemoryTarget::Clear(Color color) { std::ranges::fill(_pixels, Premultiplied(Pixels::Pack(color))); }
 
 void MemoryTarget::Fill(const PixelRect& area, Color color) {
     const uint32_t pixel = Premultiplied(Pixels::Pack(color));
@@ -104,6 +94,11 @@ void MemoryTarget::DrawMapped(const Raster& raster, const PixelRect& part, const
     const int firstRow = std::max(RoundTo<int>(std::ceil(top - 0.5f)), _clip.top);
     const int lastRow = std::min(RoundTo<int>(std::floor(bottom - 0.5f)), _clip.bottom - 1);
     const Affine back = place.Inverse();
+    constexpr float kLongestStep = 4096;  // else nothing would be left to see
+    if (std::max({std::abs(back.a), std::abs(back.b), std::abs(back.c), std::abs(back.d)}) > kLongestStep) return;
+    const uint32_t* pixels = raster.Row(-1) - 1;
+    const int stride = raster.Stride();
+    const bool plain = tint.IsPlain();
 
     for (int y = firstRow; y <= lastRow; ++y) {
         // Where the middles of the row's pixels lie in the raster: start + x * step, and for which x that is inside.
@@ -124,35 +119,37 @@ void MemoryTarget::DrawMapped(const Raster& raster, const PixelRect& part, const
         int first = static_cast<int>(std::ceil(from)), last = static_cast<int>(std::floor(to));
 
         // From here in 1/65536 of a pixel, counted from the middle of the clear pixel before the first one.
-        const auto fixed = [](float value) { return static_cast<int32_t>(std::floor((value + 0.5f) * 65536)); };
-        const int32_t du = static_cast<int32_t>(step.x * 65536), dv = static_cast<int32_t>(step.y * 65536);
-        const int32_t u0 = fixed(start.x + step.x * static_cast<float>(first));
-        const int32_t v0 = fixed(start.y + step.y * static_cast<float>(first));
-        const auto outside = [&](int x) {
-            const int64_t u = u0 + int64_t(du) * (x - first), v = v0 + int64_t(dv) * (x - first);
+        const auto fixed = [](float value) { return static_cast<int32_t>(std::floor(value * 65536)); };
+        const int32_t du = fixed(step.x), dv = fixed(step.y);
+        int32_t u = fixed(start.x + 0.5f + step.x * static_cast<float>(first));
+        int32_t v = fixed(start.y + 0.5f + step.y * static_cast<float>(first));
+        const auto outside = [&](int32_t u, int32_t v) {
             return u < 0 || v < 0 || u >> 16 > raster.Width() || v >> 16 > raster.Height();
         };
-        while (last >= first && outside(last)) --last;
+        // Rounding may lead a hair too far at either end.
+        for (; first <= last && outside(u, v); u += du, v += dv) ++first;
+        while (first <= last && outside(u + du * (last - first), v + dv * (last - first))) --last;
 
         uint32_t* row = Row(y);
-        const uint32_t* pixels = raster.Row(-1) - 1;
-        const int stride = raster.Stride();
-        int32_t u = u0, v = v0;
         for (int x = first; x <= last; ++x, u += du, v += dv) {
-            if (u < 0 || v < 0) continue;  // a hair outside at the first pixel
             const uint32_t* at = pixels + (v >> 16) * stride + (u >> 16);
             if (!(at[0] | at[1] | at[stride] | at[stride + 1])) continue;
-            const uint32_t right = u >> 8 & 255, down = v >> 8 & 255;
-            const uint32_t pixel =
-                Between(Between(at[0], at[1], right), Between(at[stride], at[stride + 1], right), down);
-            row[x] = Over(tint.IsPlain() ? Times(pixel, tint.a) : Tinted(pixel, tint), row[x]);
+            // The shares of the four pixels around the place; together 256.
+            const uint32_t right = u >> 8 & 255, below = v >> 8 & 255, both = right * below >> 8;
+            uint64_t pixel = Spread(at[0]) * (256 - right - below + both) + Spread(at[1]) * (right - both) +
+                             Spread(at[stride]) * (below - both) + Spread(at[stride + 1]) * both;
+            pixel = pixel >> 8 & kFourParts;
+            if (!plain) pixel = Spread(Tinted(Joined(pixel), tint));
+            else if (tint.a < 256) pixel = pixel * tint.a >> 8 & kFourParts;
+            const uint64_t rest = 256 - (pixel >> 48);
+            row[x] = Joined(pixel + (Spread(row[x]) * rest >> 8 & kFourParts));
         }
     }
 }
 
 Pixels MemoryTarget::Read() const {
     Pixels pixels(_width, _height);
-    for (int y = 0; y < _height; ++y) std::copy_n(Row(y), _width, &pixels.Rows()[size_t(y) * _width]);
+    pixels.Rows() = _pixels;
     for (uint32_t& pixel : pixels.Rows()) {
         const uint32_t alpha = pixel >> 24;
         if (alpha == 0 || alpha == 255) continue;

@@ -6,7 +6,8 @@
 
 namespace Engine {
 
-// A short-lived swarm of small pictures: smoke, sparks, bursts. It plays whenever its object is switched on.
+// A short-lived swarm of small pictures: smoke, sparks, bursts. It plays whenever its object is switched on. Particles
+// stay behind when the object moves on, so a ball leaves a trail.
 class ParticleEffect : public Drawable {
   public:
     Sprite sprite;
@@ -35,13 +36,17 @@ class ParticleEffect : public Drawable {
     void OnFrame() override;
 
   private:
+    // In the world.
     struct Particle {
         Vec2 position, velocity;
         float age;
     };
+    void Step(float seconds);
+    void Make(int count);
+
     std::vector<Particle> _particles;
     float _played = 0;
-    float _owed = 0;  // the part of a particle that the rate has not yet made
+    float _owed = 0;  // particles still to be made; the rate adds parts of one
     bool _playing = false;
 };
 

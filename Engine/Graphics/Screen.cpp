@@ -3,12 +3,14 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <filesystem>
 #include <fstream>
 #include <memory>
 
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Numbers.h"
 #include "Engine/Graphics/Camera.h"
+#include "Engine/Graphics/CardTarget.h"
 #include "Engine/Graphics/MemoryTarget.h"
 #include "Engine/Graphics/Picture.h"
 #include "Engine/Scene/Scene.h"
@@ -18,7 +20,8 @@ namespace {
 
 struct State {
     SDL_Window* window = nullptr;
-    std::unique_ptr<MemoryTarget> target;
+    SDL_Renderer* card = nullptr;  // nullptr: this machine draws by itself
+    std::unique_ptr<Target> target;
 };
 State state;
 
@@ -30,6 +33,27 @@ Vec2 WindowSize() {
 }
 
 Camera View() { return {{0, 0}, Screen::Size().y / 2 * Screen::kLayoutUnit}; }
+
+// Some machines have no graphics card, only a driver that imitates one. Our own drawing is faster than that.
+bool IsRealCard() {
+    auto* const getString = reinterpret_cast<const char* (*)(unsigned)>(SDL_GL_GetProcAddress("glGetString"));
+    constexpr unsigned kRendererName = 0x1F01;
+    const char* name = getString ? getString(kRendererName) : nullptr;
+    if (!name) return false;
+    const std::string_view text = name;
+    return text.find("llvmpipe") == text.npos && text.find("softpipe") == text.npos &&
+           text.find("Software") == text.npos;
+}
+
+SDL_Renderer* FindCard(SDL_Window* window) {
+    // Asking the driver is slow and takes much memory, so ask only when there is a device at all.
+    if (!std::filesystem::exists("/dev/dri") && !std::filesystem::exists("/dev/nvidiactl")) return nullptr;
+    SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
+    SDL_Renderer* card = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
+    if (!card || IsRealCard()) return card;
+    SDL_DestroyRenderer(card);
+    return nullptr;
+}
 
 void Show(const MemoryTarget& target) {
     SDL_Surface* surface = SDL_GetWindowSurface(state.window);
@@ -54,6 +78,8 @@ void Screen::OpenWindow(const std::string& title) {
                                     height, SDL_WINDOW_RESIZABLE);
     if (!state.window) throw InvalidOperation(std::string("no window: ") + SDL_GetError());
     SDL_SetWindowMinimumSize(state.window, 180, 320);
+    state.card = FindCard(state.window);
+    if (!state.card) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     BeginFrame();
 }
 
@@ -64,8 +90,11 @@ void Screen::OpenHidden(int width, int height) {
 }
 
 void Screen::Close() {
+    Picture::ForgetAll();
     state.target.reset();
     if (!state.window) return;
+    if (state.card) SDL_DestroyRenderer(state.card);
+    state.card = nullptr;
     SDL_DestroyWindow(state.window);
     state.window = nullptr;
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -100,7 +129,8 @@ void Screen::BeginFrame() {
     SDL_GetWindowSize(state.window, &width, &height);
     if (width <= 0 || height <= 0) return;
     if (state.target && state.target->Width() == width && state.target->Height() == height) return;
-    state.target = std::make_unique<MemoryTarget>(width, height);
+    if (state.card) state.target = std::make_unique<CardTarget>(state.card, width, height);
+    else state.target = std::make_unique<MemoryTarget>(width, height);
     OnResize.Raise();
 }
 
@@ -109,7 +139,8 @@ void Screen::DrawFrame() {
     Picture::BeginFrame();
     state.target->Clear({0, 0, 0, 1});
     View().Draw(Scene::Root(), *state.target, Sharpness::WhenSettled);
-    if (state.window) Show(*state.target);
+    if (state.card) SDL_RenderPresent(state.card);
+    else if (state.window) Show(static_cast<const MemoryTarget&>(*state.target));
 }
 
 Pixels Screen::Capture() {

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "Engine/Records/Json.h"
+#include "Framework/Services/Analytics/IAnalyticsService.h"
 
 namespace ZazaVediv::Plonko {
 enum class Currency;
@@ -14,11 +14,11 @@ enum class UnitType;
 // Reports what the player does. Each sender stands for one kind of event; none tells whether it was accepted.
 namespace ZazaVediv::Plonko::AnalyticsUtils {
 
-using EventData = Engine::OrderedMap<std::string>;
+using Framework::EventData;
 
 // Adds what every event carries (games played, level, currencies, running tests) and hands it to the analytics service.
 // The name of the live event is left out when `liveEventIdAdded` says so.
-void SendEvent(std::string_view eventName, EventData eventData, bool liveEventIdAdded);
+void SendEvent(const std::string& eventName, EventData eventData, bool liveEventIdAdded);
 
 void SendUIEvent(std::string_view type, std::string_view screen);
 void SendStartEvent(std::string_view type);

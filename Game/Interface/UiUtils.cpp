@@ -1,6 +1,15 @@
 #include "Game/Interface/UiUtils.h"
 
+#include <array>
+
 #include "Engine/Core/Text.h"
+#include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IAdProvider.h"
+#include "Game/Core/OfferProvider.h"
+#include "Game/Core/PlayerUtils.h"
+#include "Game/Core/StageUtils.h"
+#include "Game/Core/Util.h"
 #include "Game/Interface/UiContext.h"
 
 namespace ZazaVediv::Plonko::UiUtils {
@@ -31,12 +40,27 @@ void WriteTreasury(const TreasuryState& state, bool shown) {
             "treasury.");
 }
 
+// The stars that each tournament badge takes.
+constexpr std::array kBadgeStarLimits = {50, 200, 400, 650, 1000};
+
+// Named by country codes; "_" is nobody's.
+const std::vector<Engine::Sprite>& Flags() {
+    static const std::vector<Engine::Sprite> flags = Engine::Sprite::LoadAll("UI-Flags");
+    return flags;
+}
+
 void CancelChestCounters(bool cancelled) {
     WriteUi({{"goldEarned.cancel", cancelled}, {"diamondEarned.cancel", cancelled}, {"starEarned.cancel", cancelled}},
             "chest.");
 }
 
 }  // namespace
+
+void UpdateContext() {
+    UpdateMap();
+    UpdateChestCountContext();
+    UpdateRewardedStatus(false);
+}
 
 // Rewarded videos and power-ups
 
@@ -46,9 +70,26 @@ void UpdateRewardedStatus(bool available) {
 }
 
 void UpdateSkipRV(bool owned) { WriteUi({{"skiprv", owned}}); }
+
+void UpdateUseablePowerUpCounts() {
+    WriteUi({{"lightning.count", StageUtils::GetUseableLightningCount()},
+             {"meteor.count", StageUtils::GetUseableMeteorCount()}},
+            "powerup.");
+}
+
 void UpdatePowerUpHighlightStatus(bool highlighted) { WriteUi({{"powerup.highlight.status", highlighted}}); }
 
 // The battle screen
+
+void EnablePowerUpButtons() {
+    UpdateRewardedStatus(GameServices::GetAdManager().CanShowRewardedVideo());
+    OnEnablePowerUpButtons.Raise();
+}
+
+void DisablePowerUpButtons() {
+    UpdateRewardedStatus(GameServices::GetAdManager().CanShowRewardedVideo());
+    OnDisablePowerUpButtons.Raise();
+}
 
 void OpenAttackContainerStatus() { OnOpenAttackContainerStatus.Raise(); }
 void CloseAttackContainerStatus() { OnCloseAttackContainerStatus.Raise(); }
@@ -85,6 +126,8 @@ void UpdateRemainingTimeContext(int seconds) {
     WriteUi({{"treasury.remainingTime", text}});
 }
 
+void UpdateChestCountContext() { WriteUi({{"treasury.chestCount", PlayerUtils::GetChestCount()}}); }
+
 void UpdateChestUnlockCostContext(int diamonds) { WriteUi({{"chest.unlockCost", diamonds}}); }
 
 // The counters
@@ -104,11 +147,30 @@ void CancelBadgePopupAnimation() { WriteUi({{"badge.diamondEarned.cancel", true}
 
 // Tournament and live events
 
+void UpdateStarCount() {
+    WriteUi({{"tournament.starCount", PlayerUtils::GetStars()}, {"tournament.starBar", CalculateStarRatio()}});
+}
+
+float CalculateStarRatio() {
+    const int stars = PlayerUtils::GetStars();
+    int reached = 0;
+    for (const int limit : kBadgeStarLimits) {
+        if (stars < limit) return static_cast<float>(stars - reached) / static_cast<float>(limit - reached);
+        reached = limit;
+    }
+    return 1;
+}
+
 void ToggleLiveEventBackground(bool active) { WriteUi({{"liveevent.background.active", active}}); }
 void UpdateLiveEventCountingDown(bool countingDown) { WriteUi({{"liveevent.timecountingdown", countingDown}}); }
 void UpdateLiveEventStarted(bool started) { WriteUi({{"liveevent.started", started}}); }
 
 // Offers, purchases and other texts
+
+void UpdateLimitedTimeOfferTimeText() {
+    const auto offer = GameServices::GetOffers().GetOfferStatus(OfferProvider::OFFER_STARTER_PACK, false);
+    WriteUi({{"limitedtimeoffer.remainingtime", Util::FormatTimeSpan(offer.timeLeft)}});
+}
 
 void UpdateLimitedTimeOfferRewardText(int diamonds, int coins) {
     WriteUi({{"diamond", std::to_string(diamonds)}, {"coin", std::to_string(coins)}}, "limitedtimeoffer.");
@@ -123,6 +185,15 @@ void UpdateRestorePurchasesPopup(std::string_view status) {
 }
 
 void UpdateCredits(const std::string& text) { WriteUi({{"credits", text}}); }
+
+void UpdateFlag(std::string_view countryCode) {
+    if (const Engine::Sprite flag = GetSpriteFromPack(Flags(), countryCode)) WriteUi({{"flag", flag}});
+}
+
+Engine::Sprite GetFlag() {
+    const Engine::Sprite flag = GetSpriteFromPack(Flags(), GameServices::GetDB().GetString("flag", "_"));
+    return flag ? flag : GetSpriteFromPack(Flags(), "_");
+}
 
 void UpdateFacebookGiftcount(int count) { WriteUi({{"giftcount", count}, {"hasgift", count > 0}}, "facebook."); }
 

@@ -4,10 +4,12 @@
 #include "Engine/Graphics/Canvas.h"
 #include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/LineRenderer.h"
+#include "Engine/Graphics/ParticleEffect.h"
 #include "Engine/Graphics/Picture.h"
 #include "Engine/Graphics/Pixels.h"
+#include "Engine/Graphics/Raster.h"
 #include "Engine/Graphics/Screen.h"
-#include "Engine/Graphics/SpriteRenderer.h"
+#include "Engine/Graphics/StillPicture.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/Scene.h"
 #include "Tests/Support/LogWatch.h"
@@ -151,4 +153,120 @@ TEST_F(GraphicsTest, AMissingPictureIsToldOnceAndDrawsNothing) {
     EXPECT_EQ(log.Count(Log::Channel::Warning), 1);
     EXPECT_TRUE(log.Contains("Assets/Sprites/no/such"));
     EXPECT_EQ(Sprite::MissingCount(), 1);
+}
+
+TEST_F(GraphicsTest, AChangingSizeIsScaledUntilItSettles) {
+    const auto picture = Picture::FromSvg("framed", kFramed);
+    const Raster* first = picture->At({60, 40}, Sharpness::WhenSettled);
+    EXPECT_EQ(first->Width(), 60);
+    for (int width = 50; width < 60; ++width) {
+        Picture::BeginFrame();
+        EXPECT_EQ(picture->At({width, 40}, Sharpness::WhenSettled), first);
+    }
+    int frames = 0;
+    for (; picture->At({30, 20}, Sharpness::WhenSettled) == first; ++frames) Picture::BeginFrame();
+    EXPECT_EQ(frames, 8);
+    EXPECT_EQ(picture->At({30, 20}, Sharpness::WhenSettled)->Width(), 30);
+    EXPECT_EQ(picture->At({45, 30}, Sharpness::Always)->Width(), 45);
+}
+
+TEST_F(GraphicsTest, PicturesDrawnLongAgoMakeRoom) {
+    std::vector<Sprite> sprites;
+    for (int i = 0; i < 40; ++i) {
+        Picture::BeginFrame();
+        sprites.push_back(Sprite::Of(Pixels(1000, 1000, kRed)));
+        sprites.back().GetPicture()->At({1000, 1000}, Sharpness::Always);
+        EXPECT_LT(Picture::BytesInUse(), size_t{70} << 20);
+    }
+    EXPECT_EQ(sprites.front().GetPicture()->At({1000, 1000}, Sharpness::Always)->Row(0)[0], 0xffff0000);
+    sprites.clear();
+    EXPECT_EQ(Picture::BytesInUse(), 0u);
+}
+
+TEST_F(GraphicsTest, ALineRepeatsItsPictureAndScrolls) {
+    // Half red, half clear, twice along a line of 4 units; a unit is about 7 pixels.
+    auto& line = SceneObject::Create("line").AddComponent<LineRenderer>();
+    line.points = {{-2, 0}, {2, 0}};
+    line.width = 1;
+    line.texture =
+        Sprite(Picture::FromSvg("dash", "<svg width='20' height='10'><path fill='#f00' d='M0 0H10V10H0Z'/></svg>"));
+    line.textureScale = 0.5f;
+    const auto seen = [](float x) { return Seen(Vec2{x, 0} / Screen::kLayoutUnit).r; };
+    EXPECT_GT(seen(-1.5f), 0.9f);
+    EXPECT_LT(seen(-0.5f), 0.1f);
+    EXPECT_GT(seen(0.5f), 0.9f);
+    line.textureOffset = -0.5f;
+    EXPECT_LT(seen(-1.5f), 0.1f);
+    EXPECT_GT(seen(-0.5f), 0.9f);
+    EXPECT_GT(seen(1.5f), 0.9f);
+    EXPECT_LT(seen(2.5f), 0.1f);
+    line.texture = {};
+    line.color = kBlue;
+    EXPECT_EQ(Seen({0, 0}), kBlue);
+}
+
+TEST_F(GraphicsTest, ParticlesLiveTheirTimeAndChangeColour) {
+    SceneObject& object = SceneObject::Create("burst");
+    object.SetActive(false);
+    auto& effect = object.AddComponent<ParticleEffect>();
+    effect.sprite = Sprite::Of(Pixels(10, 10, kWhite));
+    effect.colors = {kRed, kBlue};
+    effect.speed = 0;
+    effect.size = 4;
+    effect.life = 1;
+    effect.duration = 0.5f;
+    EXPECT_FALSE(effect.IsPlaying());
+    object.SetActive(true);
+    Loop::RunFrame();
+    EXPECT_EQ(Seen({0, 0}), kRed);
+    object.SetPosition({5, 5});  // they stay behind
+    effect.Advance(0.5f);
+    EXPECT_NEAR(Seen({0, 0}).b, 0.5f, 0.02f);
+    EXPECT_TRUE(effect.IsPlaying());
+    effect.Advance(0.55f);
+    EXPECT_EQ(Seen({0, 0}), kBlack);
+    EXPECT_FALSE(effect.IsPlaying());
+}
+
+TEST_F(GraphicsTest, WhatRestsIsPutTogetherOnce) {
+    SceneObject& ground = Box("ground", {0, 0}, {400, 400}, kRed);
+    auto& still = ground.AddComponent<StillPicture>();
+    SceneObject& cell = Box("cell", {100, 100}, {200, 200}, kGreen, &ground);
+    EXPECT_EQ(Seen({100, 100}), kGreen);
+    EXPECT_EQ(Seen({-100, -100}), kRed);
+    cell.SetActive(false);
+    EXPECT_EQ(Seen({100, 100}), kGreen);
+    still.Renew();
+    EXPECT_EQ(Seen({100, 100}), kRed);
+    cell.SetActive(true);
+    EXPECT_EQ(Names(Camera::ObjectsAt(Screen::ToWorld({640, 1060}))), "cell ground Canvas ");
+}
+
+TEST_F(GraphicsTest, ASecondCameraDrawsASubtreeIntoAPicture) {
+    Box("elsewhere", {0, 0}, {1080, 1920}, kRed);
+    SceneObject& card = SceneObject::Create("card");
+    card.SetPosition({-200, 0});
+    card.SetSize({5, 5});
+    card.AddComponent<Image>().style.color = kBlue;
+    const Pixels picture = Camera{{-200, 0}, 6.9f}.Render(card, 1200, 627, kWhite);
+    EXPECT_EQ(picture.Width(), 1200);
+    EXPECT_EQ(picture.At(600, 313), kBlue);
+    EXPECT_EQ(picture.At(0, 626), kWhite);
+}
+
+TEST(PixelsTest, KeepTheirColoursThroughAFile) {
+    Pixels pixels(3, 2, kRed);
+    pixels.Set(0, 0, kBlue);
+    pixels.Set(2, 1, {0, 1, 0, 0});
+    const std::optional<Pixels> read = Pixels::Decode(pixels.EncodePng());
+    ASSERT_TRUE(read);
+    EXPECT_EQ(read->At(0, 0), kBlue);
+    EXPECT_EQ(read->At(0, 1), kRed);
+    EXPECT_EQ(read->At(2, 1).a, 0);
+    EXPECT_EQ(read->Sample(0, 0), kBlue);
+    EXPECT_NEAR(read->Sample(1.0f / 3, 0.25f).r, 0.5f, 1e-3f);  // between the two lower left ones
+    EXPECT_THROW(read->At(3, 0), std::exception);
+    const std::vector<uint8_t> noPicture = {'h', 'e', 'l', 'l', 'o'};
+    EXPECT_FALSE(Pixels::Decode(noPicture));
+    EXPECT_FALSE(Pixels::Decode({}));
 }

@@ -1,0 +1,93 @@
+#include "Engine/Graphics/ParticleEffect.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Engine/Core/Random.h"
+#include "Engine/Core/Time.h"
+#include "Engine/Scene/SceneObject.h"
+
+namespace Engine {
+namespace {
+
+// The colour at a point of a row of evenly spaced ones, from 0 to 1.
+Color Along(const std::vector<Color>& colors, float way) {
+    if (colors.empty()) return {};
+    const float at = std::clamp(way, 0.0f, 1.0f) * static_cast<float>(colors.size() - 1);
+    const auto first = static_cast<size_t>(at);
+    const Color &a = colors[first], &b = colors[std::min(first + 1, colors.size() - 1)];
+    const float t = at - static_cast<float>(first);
+    return {a.r + (b.r - a.r) * t, a.g + (b.g - a.g) * t, a.b + (b.b - a.b) * t, a.a + (b.a - a.a) * t};
+}
+
+}  // namespace
+
+void ParticleEffect::Play() {
+    _playing = true;
+    _played = 0;
+    _owed = static_cast<float>(burst);
+}
+
+void ParticleEffect::Stop() { _playing = false; }
+
+void ParticleEffect::Clear() { _particles.clear(); }
+
+bool ParticleEffect::IsPlaying() const { return _playing || !_particles.empty(); }
+
+void ParticleEffect::OnEnable() {
+    Clear();
+    Play();
+}
+
+void ParticleEffect::OnFrame() { Step(Time::Delta()); }
+
+void ParticleEffect::Advance(float seconds) {
+    for (; seconds > 0; seconds -= Time::kFrameSeconds) Step(std::min(seconds, Time::kFrameSeconds));
+}
+
+void ParticleEffect::Step(float seconds) {
+    const float fall = gravity * Object().WorldPlacement().Scale().y * seconds;
+    for (Particle& particle : _particles) {
+        particle.age += seconds;
+        particle.velocity.y -= fall;
+        particle.position += particle.velocity * seconds;
+    }
+    std::erase_if(_particles, [&](const Particle& particle) { return particle.age >= life; });
+
+    if (!_playing) return;
+    const auto due = static_cast<int>(_owed);
+    Make(due);
+    _owed += rate * seconds - static_cast<float>(due);
+    _played += seconds;
+    if (_played < duration) return;
+    if (loop) Play();
+    else _playing = false;
+}
+
+void ParticleEffect::Make(int count) {
+    if (count <= 0) return;
+    const Affine place = Object().WorldPlacement();
+    for (int i = 0; i < count; ++i) {
+        const float angle = Random::Looks().Float(0.0f, 2 * kPi);
+        // Some are slower, so that a burst is a cloud and not a ring.
+        const float pace = speed * Random::Looks().Float(0.4f, 1.0f);
+        const Vec2 velocity = place.ApplyDirection({std::cos(angle) * pace, std::sin(angle) * pace});
+        _particles.push_back({{place.x, place.y}, velocity, 0});
+    }
+}
+
+void ParticleEffect::Draw(Painter& painter, const DrawPlace& place) {
+    if (!sprite) return;
+    const Affine fromWorld = Object().WorldPlacement().Inverse();
+    const Vec2 shape = sprite.Size() / sprite.Size().x;
+    for (const Particle& particle : _particles) {
+        const float way = particle.age / life;
+        const Vec2 at = fromWorld.Apply(particle.position);
+        const Vec2 sides = shape * (size * (1 - way));
+        painter.DrawSprite(sprite,
+                           {place.toPixels, {at.x - sides.x / 2, at.y - sides.y / 2, sides.x, sides.y}, place.alpha},
+                           {.color = Along(colors, way)});
+    }
+}
+
+}  // namespace Engine

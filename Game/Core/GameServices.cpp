@@ -1,0 +1,23 @@
+#include "Game/Core/GameServices.h"
+
+#include "Framework/Core/ServiceLocator.h"
+#include "Framework/Services/Analytics/IAnalyticsService.h"
+#include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Core/IAdProvider.h"
+#include "Game/Core/IMusicAudio.h"
+#include "Game/Core/OfferProvider.h"
+
+namespace ZazaVediv::Plonko {
+
+template <class Service>
+static Service& Get() {
+    return Framework::ServiceLocator::Instance().GetService<Service>();
+}
+
+Framework::IPersistencyService& GameServices::GetDB() { return Get<Framework::IPersistencyService>(); }
+Framework::IAnalyticsService& GameServices::GetAnalytics() { return Get<Framework::IAnalyticsService>(); }
+IMusicAudio& GameServices::GetAudioService() { return Get<IMusicAudio>(); }
+IAdProvider& GameServices::GetAdManager() { return Get<IAdProvider>(); }
+OfferProvider& GameServices::GetOffers() { return Get<OfferProvider>(); }
+
+}  // namespace ZazaVediv::Plonko

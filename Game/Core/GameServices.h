@@ -1,0 +1,26 @@
+#pragma once
+
+namespace ZazaVediv::Framework {
+class IAnalyticsService;
+namespace Services::Persistence {
+class IPersistencyService;
+}
+}  // namespace ZazaVediv::Framework
+
+namespace ZazaVediv::Plonko {
+
+class IAdProvider;
+class IMusicAudio;
+class OfferProvider;
+
+// The services as the game asks for them. A service that is not there throws.
+class GameServices {
+  public:
+    static Framework::Services::Persistence::IPersistencyService& GetDB();
+    static Framework::IAnalyticsService& GetAnalytics();
+    static IMusicAudio& GetAudioService();
+    static IAdProvider& GetAdManager();
+    static OfferProvider& GetOffers();
+};
+
+}  // namespace ZazaVediv::Plonko

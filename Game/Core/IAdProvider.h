@@ -1,0 +1,30 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+
+#include "Framework/Core/IService.h"
+
+namespace ZazaVediv::Plonko {
+
+// What a rewarded video is offered for.
+enum class RewardedSurfaces { RewardMultiplier, CastSpell, OpenChest };
+
+// The game's one door to advertising.
+class IAdProvider : public Framework::IService {
+  public:
+    virtual void PrepareRewardedVideo() = 0;
+    // Also true for players who bought to be rewarded without a video.
+    virtual bool CanShowRewardedVideo() = 0;
+    // Calls back only when the player has earned the reward.
+    virtual void ShowRewardedVideo(std::function<void()> callback, std::optional<RewardedSurfaces> surface) = 0;
+
+    virtual void PrepareInterstitial() = 0;
+    virtual bool CanShowInterstitial() = 0;
+    virtual void ShowInterstitial() = 0;
+
+    virtual void ShowBanner() = 0;
+    virtual void HideBanner() = 0;
+};
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+#include "Engine/Records/Fields.h"
+
+namespace ZazaVediv::Plonko {
+
+// One step of a growth formula: from this level on a value is multiplied or added to with every level.
+struct Modifier {
+    int fromLevel = 0;
+    std::string action;  // "multiply"; anything else adds
+    float value = 0;
+
+    FIELDS(Modifier, fromLevel, action, value)
+};
+
+}  // namespace ZazaVediv::Plonko

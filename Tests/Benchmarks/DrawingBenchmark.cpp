@@ -1,0 +1,105 @@
+#include <benchmark/benchmark.h>
+
+#include <cmath>
+
+#include "Engine/Core/Time.h"
+#include "Engine/Graphics/Canvas.h"
+#include "Engine/Graphics/Image.h"
+#include "Engine/Graphics/Picture.h"
+#include "Engine/Graphics/Screen.h"
+#include "Engine/Graphics/SpriteRenderer.h"
+#include "Engine/Graphics/StillPicture.h"
+#include "Engine/Loop/Loop.h"
+#include "Engine/Scene/Scene.h"
+
+using namespace Engine;
+
+namespace {
+
+Sprite Drawing(const char* svg) { return Sprite(Picture::FromSvg("drawing", svg)); }
+
+// Swells and shrinks a little, as monsters do.
+struct Breath : Component {
+    void OnFrame() override {
+        const float now = static_cast<float>(Time::Now()) * 3 + Object().Position().x;
+        Object().SetLocalScale({1 + 0.04f * std::sin(now), 1 - 0.04f * std::sin(now), 1});
+    }
+};
+
+struct Spin : Component {
+    void OnFrame() override { Object().SetLocalRotation(Object().LocalRotation() + 7); }
+};
+
+SceneObject& Picked(const char* name, Vec3 position, const Sprite& sprite, SceneObject* parent) {
+    SceneObject& object = SceneObject::Create(name, parent);
+    object.SetLocalPosition(position);
+    object.AddComponent<SpriteRenderer>().sprite = sprite;
+    return object;
+}
+
+void BuildBattle() {
+    const Sprite cell = Drawing(R"(<svg width="203" height="203"><path fill="#3a5" d="M0 0H203V203H0Z"/>
+        <rect x="6" y="6" width="191" height="191" rx="20" fill="#4b6"/></svg>)");
+    const Sprite monster = Drawing(R"(<svg width="190" height="190"><circle cx="95" cy="95" r="88" fill="#e63"
+        stroke="#420" stroke-width="8"/><circle cx="65" cy="80" r="18" fill="#fff"/></svg>)");
+    const Sprite bar =
+        Drawing(R"(<svg width="150" height="26"><rect width="150" height="26" rx="12" fill="#2c3"/></svg>)");
+    const Sprite ball = Drawing(R"(<svg width="111" height="111"><circle cx="55.5" cy="55.5" r="52" fill="#fc2"
+        stroke="#840" stroke-width="6"/><path d="M55 10V50" stroke="#840" stroke-width="8"/></svg>)");
+    const Sprite panel = Drawing(R"(<svg width="60" height="60" data-slice="20"><rect x="3" y="3" width="54" height="54"
+        rx="18" fill="#357" stroke="#fc0" stroke-width="6"/></svg>)");
+
+    SceneObject& ground = SceneObject::Create("ground");
+    ground.SetSize({16.24f, 28.42f});
+    ground.SetDepth(30);
+    ground.AddComponent<StillPicture>();
+    for (int i = 0; i < 8 * 14; ++i) {
+        Picked("cell", {2.03f * static_cast<float>(i % 8) - 7.1f, 2.03f * static_cast<float>(i / 8) - 13.2f}, cell,
+               &ground);
+    }
+    for (int i = 0; i < 60; ++i) {
+        SceneObject& view = SceneObject::Create("monster");
+        view.SetPosition({2.03f * static_cast<float>(i % 6) - 5.063f, 10.53f - 2.03f * static_cast<float>(i / 6), 15});
+        Picked("body", {}, monster, &view).AddComponent<Breath>();
+        Picked("border", {0, -0.7f}, bar, &view).Get<SpriteRenderer>()->color = {0, 0, 0, 1};
+        Picked("health", {0, -0.7f}, bar, &view).SetLocalScale({0.9f, 0.8f, 1});
+    }
+    for (int i = 0; i < 40; ++i) {
+        const float step = static_cast<float>(i);
+        Picked("ball", {std::sin(step * 5) * 6, std::cos(step * 3) * 10, 13}, ball, nullptr).AddComponent<Spin>();
+    }
+    SceneObject& canvas = SceneObject::Create("hud");
+    canvas.AddComponent<Canvas>();
+    for (const float y : {840.0f, -840.0f}) {
+        SceneObject& bar = SceneObject::Create("bar", &canvas);
+        bar.SetLayout({.position = {0, y}, .size = {1060, 200}});
+        auto& image = bar.AddComponent<Image>();
+        image.sprite = panel;
+        image.style.sliced = true;
+        for (int i = 0; i < 5; ++i) {
+            SceneObject& button = SceneObject::Create("button", &bar);
+            button.SetLayout({.position = {200.0f * static_cast<float>(i - 2), 0}, .size = {160, 160}});
+            button.AddComponent<Image>().sprite = monster;
+        }
+    }
+}
+
+}  // namespace
+
+// A full board at 1080 x 1920 without a graphics card.
+static void BattleFrame(benchmark::State& state) {
+    Loop::Reset();
+    Screen::OpenHidden();
+    BuildBattle();
+    for (int i = 0; i < 60; ++i) Loop::RunFrame();  // every picture is there at its size
+    for (auto _ : state) Loop::RunFrame();
+}
+BENCHMARK(BattleFrame)->Unit(benchmark::kMillisecond);
+
+// The same without the drawing, for comparison.
+static void BattleFrameUnseen(benchmark::State& state) {
+    Loop::Reset();
+    BuildBattle();
+    for (auto _ : state) Loop::RunFrame(false);
+}
+BENCHMARK(BattleFrameUnseen)->Unit(benchmark::kMillisecond);

@@ -1,0 +1,105 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "Framework/Core/AbstractService.h"
+#include "Framework/Services/Analytics/IAnalyticsService.h"
+#include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Core/IAdProvider.h"
+#include "Game/Core/IMusicAudio.h"
+
+// Settings that last as long as the test.
+class MemoryStore : public ZazaVediv::Framework::AbstractService, public ZazaVediv::Framework::IPersistencyService {
+  public:
+    bool HasKey(const std::string& key) const override { return _values.contains(key); }
+    void Remove(const std::string& key) override { _values.erase(key); }
+    void DeleteAll() override { _values.clear(); }
+    std::vector<std::string> GetKeys() const override;
+    void PersistData() override {}
+
+  protected:
+    using StoredValue = ZazaVediv::Framework::Services::Persistence::StoredValue;
+    StoredValue Get(const std::string& key, StoredValue def) const override;
+    void Set(const std::string& key, StoredValue value, bool) override { _values[key] = std::move(value); }
+
+  private:
+    std::map<std::string, StoredValue> _values;
+};
+
+// Writes down what is reported: "ui type=play screen=main_menu".
+class AnalyticsLog : public ZazaVediv::Framework::AbstractService, public ZazaVediv::Framework::IAnalyticsService {
+  public:
+    std::vector<std::string> events;
+
+    void TrackEvent(const std::string& eventName, const ZazaVediv::Framework::EventData& eventData) override;
+    void TrackRevenue(int, const ZazaVediv::Framework::EventData&) override {}
+    ZazaVediv::Framework::AnyValue CreateServerRevenueEvent(const std::string&, int,
+                                                            const ZazaVediv::Framework::EventData&) override {
+        return {};
+    }
+    void DestroyAnalyticsData() override { events.clear(); }
+    ZazaVediv::Framework::Environment GetEnvironment() const override { return {}; }
+    bool IsReady() const override { return true; }
+    ZazaVediv::Framework::IAnalyticsAdapter* GetImplementationById(const std::string&) const override {
+        return nullptr;
+    }
+    void PublishEvent(const ZazaVediv::Framework::AnalyticsImplementationEvent&) override {}
+    const Engine::OrderedMap<ZazaVediv::Framework::AnyValue>* GetTrackingProviderConversionPayload(
+        const std::string&) const override {
+        return nullptr;
+    }
+    const Engine::OrderedMap<ZazaVediv::Framework::AnyValue>* GetTrackingProviderAppOpenAttributionPayload(
+        const std::string&) const override {
+        return nullptr;
+    }
+};
+
+// Writes down the effects that would be heard.
+class AudioLog : public ZazaVediv::Framework::AbstractService, public ZazaVediv::Plonko::IMusicAudio {
+  public:
+    std::vector<std::string> effects;
+
+    void PlayEffect(std::string_view effect, float, float, bool) override { effects.emplace_back(effect); }
+    bool IsMuted() const override { return false; }
+    void ToggleAudio() override {}
+    void SetMusic(ZazaVediv::Plonko::Music) override {}
+    void PlayMusic(float, float) override {}
+    void PauseMusic() override {}
+    void UnpauseMusic() override {}
+    bool IsMusicMuted() const override { return false; }
+    void ToggleMusic() override {}
+    void StopEffect(std::string_view) override {}
+    void PauseLoopingSounds() override {}
+    void UnpauseLoopingSounds() override {}
+};
+
+// Has a rewarded video when the test says so; the player always watches it to its end.
+class AdsOnDemand : public ZazaVediv::Framework::AbstractService, public ZazaVediv::Plonko::IAdProvider {
+  public:
+    bool hasRewardedVideo = false;
+
+    void PrepareRewardedVideo() override {}
+    bool CanShowRewardedVideo() override { return hasRewardedVideo; }
+    void ShowRewardedVideo(std::function<void()> callback,
+                           std::optional<ZazaVediv::Plonko::RewardedSurfaces>) override {
+        if (hasRewardedVideo) callback();
+    }
+    void PrepareInterstitial() override {}
+    bool CanShowInterstitial() override { return false; }
+    void ShowInterstitial() override {}
+    void ShowBanner() override {}
+    void HideBanner() override {}
+};
+
+// The services that game code asks for, booted in a form that tests can set and look into.
+struct TestServices {
+    TestServices();
+
+    MemoryStore& db;
+    AnalyticsLog& analytics;
+    AudioLog& audio;
+    AdsOnDemand& ads;
+};
