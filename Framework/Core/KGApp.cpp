@@ -74,60 +74,11 @@ void TrackFrameworkEvent(const EventPayload& payload) {
     if (!eventName.empty()) Locator().GetService<IAnalyticsService>().TrackEvent(eventName, eventData);
 }
 
-void LoadTier4() {
-    Log().Info("Loading Tier 4 core services...");
-    const ServiceBatch services = FrameworkServices(4, state.config);
-    auto& tests = services.Get<IABTestService>();
-    const auto subscribe = [](auto& event, const auto& callback) {
-        if (callback) event.Subscribe(nullptr, callback).Keep();
-    };
-    subscribe(tests.OnRegisterTestSuccess, state.config.onABTestRegisterSuccessCallback);
-    subscribe(tests.OnRegisterTestFail, state.config.onABTestRegisterFailCallback);
-    subscribe(tests.OnExitTest, state.config.onABTestExitTestCallback);
-    subscribe(tests.OnBootFlowCompleted, state.config.onABTestBootFlowCompletedCallback);
-    Locator().LoadServices(services);
-    Log().Info("Completed starting Tier 4 core services...");
-}
-
-void ContinueWithTier4() {
-    if (!state.tier3Loaded || !state.bootChecksCompleted) return;
-    state.tier3Loaded = state.bootChecksCompleted = false;  // once is enough, though the checks may report again
-    LoadTier4();
-    state.initialized = true;
-    Log().Debug("Starting initialization ZazaVediv Core App ended successfully! =============================");
-    KGApp::OnInitCompleted.Raise();
-}
-
-void LoadTier3() {
-    Log().Info("Loading Tier 3 core services...");
-    const ServiceBatch services = FrameworkServices(3, state.config);
-    services.Get<IComplianceService>()
-        .OnBootChecksCompleted
-        .Subscribe(nullptr,
-                   [](const ComplianceEventArgs&) {
-                       state.bootChecksCompleted = true;
-                       ContinueWithTier4();
-                   })
-        .Keep();
-    Locator().LoadServices(services);
-    state.tier3Loaded = true;
-    Log().Debug("Waiting loading Tier 3 core services for Compliance boot event...");
-}
-
-void LoadTier2() {
-    Log().Info("Loading Tier 2 core services...");
-    Locator().LoadServices(FrameworkServices(2, state.config));
-    Log().Info("Completed starting Tier 2 core services...");
-    EventDispatcher::AddEventListener(
-        "analytics_event_track", [](const std::string&, const EventPayload& payload) { TrackFrameworkEvent(payload); });
-}
-
-void ContinueWithTier2() {
-    if (!state.tier1Loaded || !state.corePrivacyReady) return;
-    LoadTier2();
-    LoadTier3();
-    ContinueWithTier4();
-}
+void ContinueWithTier2();
+void ContinueWithTier4();
+void LoadTier2();
+void LoadTier3();
+void LoadTier4();
 
 void LoadTier1() {
     Log().Info("Loading Tier 1 core services...");
@@ -146,6 +97,67 @@ void LoadTier1() {
     ContinueWithTier2();
 }
 
+void ContinueWithTier2() {
+    Log().Info(
+        "=== CheckAndContinueLoadingTier2Services: [_flagTier1ServiceLoadCompleted:{0}]"
+        "[_coreComplianceServiceLoadCompleted:{1}]",
+        state.tier1Loaded, state.corePrivacyReady);
+    if (!state.tier1Loaded || !state.corePrivacyReady) return;
+    LoadTier2();
+    LoadTier3();
+    ContinueWithTier4();
+}
+
+void LoadTier2() {
+    Log().Info("Loading Tier 2 core services...");
+    Locator().LoadServices(FrameworkServices(2, state.config));
+    Log().Info("Completed starting Tier 2 core services...");
+    EventDispatcher::AddEventListener(
+        "analytics_event_track", [](const std::string&, const EventPayload& payload) { TrackFrameworkEvent(payload); });
+}
+
+void LoadTier3() {
+    Log().Info("Loading Tier 3 core services...");
+    const ServiceBatch services = FrameworkServices(3, state.config);
+    services.Get<IComplianceService>()
+        .OnBootChecksCompleted
+        .Subscribe(nullptr,
+                   [](const ComplianceEventArgs&) {
+                       Log().Debug("Compliance Service boot complete event received... Continuing to initialize...");
+                       state.bootChecksCompleted = true;
+                       ContinueWithTier4();
+                   })
+        .Keep();
+    Locator().LoadServices(services);
+    state.tier3Loaded = true;
+    Log().Debug("Waiting loading Tier 3 core services for Compliance boot event...");
+}
+
+void ContinueWithTier4() {
+    if (!state.tier3Loaded || !state.bootChecksCompleted) return;
+    Log().Info("Completed starting Tier 3 core services...");
+    state.tier3Loaded = state.bootChecksCompleted = false;  // once is enough, though the checks may report again
+    LoadTier4();
+    state.initialized = true;
+    Log().Debug("Starting initialization ZazaVediv Core App ended successfully! =============================");
+    KGApp::OnInitCompleted.Raise();
+}
+
+void LoadTier4() {
+    Log().Info("Loading Tier 4 core services...");
+    const ServiceBatch services = FrameworkServices(4, state.config);
+    auto& tests = services.Get<IABTestService>();
+    const auto subscribe = [](auto& event, const auto& callback) {
+        if (callback) event.Subscribe(nullptr, callback).Keep();
+    };
+    subscribe(tests.OnRegisterTestSuccess, state.config.onABTestRegisterSuccessCallback);
+    subscribe(tests.OnRegisterTestFail, state.config.onABTestRegisterFailCallback);
+    subscribe(tests.OnExitTest, state.config.onABTestExitTestCallback);
+    subscribe(tests.OnBootFlowCompleted, state.config.onABTestBootFlowCompletedCallback);
+    Locator().LoadServices(services);
+    Log().Info("Completed starting Tier 4 core services...");
+}
+
 void CheckConfigured(const char* key) {
     if (state.configured) return;
     throw KGExceptionHelper::CreateException(KGCoreErrors::ServiceParametersAreNotSetInContext, typeid(KGApp), key);
@@ -161,11 +173,13 @@ void KGApp::Init(KGAppConfig appConfig) {
     EnginePlatformBroadcaster::Initialize();
     state.config = std::move(appConfig);
     RunContextInitializer(state.config.contextInitializer.get());
+    Log().Info("Starting KGErrorRepository...");
     KGErrorRepository::Start();
     if (state.config.kgAppId.empty()) {
         throw KGExceptionHelper::CreateException(KGCoreErrors::SdkNotConfiguredProperlyToRun, typeid(KGApp),
                                                  Engine::Text::TypeName(typeid(KGApp).name()));
     }
+    Log().Info("Creating CoreApp context.");
     WriteCoreSections(state.config.kgAppId);
     state.configured = Context::GetInstance().HasContext("AnalyticsService");
     Log().Info("Starting core frameworks... [{0}]", state.configured);

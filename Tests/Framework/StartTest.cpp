@@ -95,6 +95,19 @@ TEST_F(StartTest, TheTiersBootOneAfterTheOther) {
     EXPECT_EQ(log.lines.size(), 0u) << log.lines[0].text;
 }
 
+TEST_F(StartTest, AnswersMayComeWhileTheServicesStillBoot) {
+    ServiceLocator::Instance().GetServiceAsync<IComplianceService>(
+        [](IComplianceService& compliance) { compliance.OnBootChecksCompleted.Raise({}); });
+    ContextBuilder::Create().BeginContext("HBRLCoreComplianceService");
+    KGApp::Init({.kgAppId = "app"});
+    Loop::RunFrame();
+    EXPECT_EQ(started->Taken().back(), "IABTestService");
+    EXPECT_EQ(completed, 1);
+    Loop::RunFrame();
+    EXPECT_EQ(completed, 1);
+    EXPECT_THROW(KGApp::AppId(), KGException);  // the section of analytics is missing, which ends no start
+}
+
 TEST_F(StartTest, AnAppNeedsAnId) {
     EXPECT_THROW(KGApp::Init({}), KGException);
     EXPECT_THROW(KGApp::AppId(), KGException);

@@ -64,7 +64,12 @@ void AnalyticsService::Wake(IAnalyticsAdapter& adapter) {
 
 // The provider of the first launch is kept for all later ones.
 void AnalyticsService::RememberAttributionProvider() {
-    if (!_db->HasKey(kStoredProvider)) _db->SetString(kStoredProvider, kAttributionProvider, true);
+    if (_db->HasKey(kStoredProvider)) {
+        return Log().Debug("Using Tracking Attribution Provider '{0}'.", kAttributionProvider);
+    }
+    Log().Debug("Saving Tracking Attribution Provider '{0}' for locking it to use future launches.",
+                kAttributionProvider);
+    _db->SetString(kStoredProvider, kAttributionProvider, true);
 }
 
 // Lets the attribution adapter join once the player's age is known. While the player has still to answer the platform's
