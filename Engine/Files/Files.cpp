@@ -37,11 +37,11 @@ class Descriptor {
 };
 
 int OpenNew(const std::string& path) {
-    const auto open_ = [&] { return open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600); };
-    const int number = open_();
+    const auto create = [&] { return open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600); };
+    const int number = create();
     if (number >= 0 || errno != ENOENT) return number;
     std::filesystem::create_directories(std::filesystem::path(path).parent_path());
-    return open_();
+    return create();
 }
 
 void Write(const std::string& path, std::string_view content, Flush flush) {
@@ -58,8 +58,8 @@ void Write(const std::string& path, std::string_view content, Flush flush) {
 
 // A new name in a folder lasts once the folder itself is on the disk.
 void FlushFolderOf(const std::string& path) {
-    const auto path_ = std::filesystem::absolute(path).parent_path();
-    const Descriptor folder(open(path_.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC));
+    const auto parent = std::filesystem::absolute(path).parent_path();
+    const Descriptor folder(open(parent.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC));
     if (folder.IsOpen()) fsync(folder);
 }
 
