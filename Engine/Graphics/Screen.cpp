@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <filesystem>
 #include <fstream>
 #include <memory>
 
@@ -45,6 +46,8 @@ bool IsRealCard() {
 }
 
 SDL_Renderer* FindCard(SDL_Window* window) {
+    // Asking the driver is slow and takes much memory, so ask only when there is a device at all.
+    if (!std::filesystem::exists("/dev/dri") && !std::filesystem::exists("/dev/nvidiactl")) return nullptr;
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
     SDL_Renderer* card = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
     if (!card || IsRealCard()) return card;
@@ -76,6 +79,7 @@ void Screen::OpenWindow(const std::string& title) {
     if (!state.window) throw InvalidOperation(std::string("no window: ") + SDL_GetError());
     SDL_SetWindowMinimumSize(state.window, 180, 320);
     state.card = FindCard(state.window);
+    if (!state.card) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     BeginFrame();
 }
 
