@@ -75,7 +75,8 @@ TEST_F(LabelTest, TagsChangeTheLookUntilTheyEndAndOthersAreShown) {
         {"<size=50>a<size=+4>b</size><size=-20>c</size></size>d", "[50]a[54]b[30]c[]d"},
         {"<link=\"terms\">a</link> b", "[terms]a[] b"},
         {"1 < 2 > 0 <3", "1 < 2 > 0 <3"},
-        {"</b><i>a</i><color=red>b<color=#12>c<size=x>d<link=>", "</b><i>a</i><color=red>b<color=#12>c<size=x>d<link=>"},
+        {"</b><i>a</i><color=red>b<color=#12>c<size=x>d<link=>",
+         "</b><i>a</i><color=red>b<color=#12>c<size=x>d<link=>"},
         {"\xC3(<", "\xEF\xBF\xBD(<"},
     };
     for (const auto& [markup, shown] : cases) EXPECT_EQ(Shown(markup), shown) << markup;
@@ -93,8 +94,8 @@ TEST_F(LabelTest, LinesBreakBetweenWordsAndWordsStayWhole) {
     EXPECT_EQ(lines("one two   ", both), 1);
     EXPECT_EQ(lines("extraordinary", 50), 1);
     EXPECT_GT(label->MeasuredSize(50).x, 50);
-    EXPECT_EQ(lines("次のステージ", 41), 6);  // no blanks, yet
-    EXPECT_EQ(lines("一。一。", 41), 2);      // never a stop at the beginning
+    EXPECT_EQ(lines("次の部屋に", 41), 5);  // no blanks, yet
+    EXPECT_EQ(lines("一。一。", 41), 2);    // never a stop at the beginning
     label->wrap = false;
     EXPECT_EQ(lines("one two three four", 50), 1);
 }
@@ -137,7 +138,7 @@ TEST_F(LabelTest, AutoSizeTakesTheLargestThatFits) {
 TEST_F(LabelTest, LinksAreFoundWhereTheyAreSeen) {
     label->text = "Read <link=\"terms\">this</link><br><link=\"policy\">and this</link>";
     label->horizontal = HorizontalAlign::Left;
-    const float begin = -300 + 40 * 2.8f;  // a letter into the word
+    const float begin = -300 + 40 * 3.2f;  // a letter into the word
     EXPECT_EQ(label->LinkAt({begin, 20}), "terms");
     EXPECT_EQ(label->LinkAt({begin, -20}), "policy");
     EXPECT_EQ(label->LinkAt({-290, 20}), "");
@@ -154,7 +155,8 @@ TEST_F(LabelTest, EveryScriptHasItsLetters) {
 }
 
 TEST_F(LabelTest, ATextThatGrowsIsNeverMuchTooCoarse) {
-    label->text = "HHHHHHHH";
+    label->text = "HHH";
+    label->fontSize = 160;
     Pixels seen;
     for (int i = 1; i <= 20; ++i) {
         object->SetLocalScale(static_cast<float>(i) / 20);
