@@ -131,18 +131,34 @@ void MemoryTarget::DrawMapped(const Raster& raster, const PixelRect& part, const
         while (first <= last && outside(u + du * (last - first), v + dv * (last - first))) --last;
 
         uint32_t* row = Row(y);
+        const auto put = [&](int x, uint64_t pixel) {
+            if (!plain) pixel = Spread(Tinted(Joined(pixel), tint));
+            else if (tint.a < 256) pixel = pixel * tint.a >> 8 & kFourParts;
+            const uint64_t rest = 256 - (pixel >> 48);
+            if (rest > 1) pixel += Spread(row[x]) * rest >> 8 & kFourParts;
+            row[x] = Joined(pixel);
+        };
+        if (dv == 0) {
+            // Scaled but not turned: the two rows are mixed once, and then their neighbours.
+            const uint32_t* at = pixels + (v >> 16) * stride;
+            const uint32_t below = v >> 8 & 255;
+            _mixed.resize(stride);
+            for (int i = 0; i < stride; ++i) _mixed[i] = Between(at[i], at[i + stride], below);
+            for (int x = first; x <= last; ++x, u += du) {
+                const uint32_t *two = &_mixed[u >> 16], right = u >> 8 & 255;
+                if (two[0] | two[1])
+                    put(x, (Spread(two[0]) * (256 - right) + Spread(two[1]) * right) >> 8 & kFourParts);
+            }
+            continue;
+        }
         for (int x = first; x <= last; ++x, u += du, v += dv) {
             const uint32_t* at = pixels + (v >> 16) * stride + (u >> 16);
             if (!(at[0] | at[1] | at[stride] | at[stride + 1])) continue;
             // The shares of the four pixels around the place; together 256.
             const uint32_t right = u >> 8 & 255, below = v >> 8 & 255, both = right * below >> 8;
-            uint64_t pixel = Spread(at[0]) * (256 - right - below + both) + Spread(at[1]) * (right - both) +
-                             Spread(at[stride]) * (below - both) + Spread(at[stride + 1]) * both;
-            pixel = pixel >> 8 & kFourParts;
-            if (!plain) pixel = Spread(Tinted(Joined(pixel), tint));
-            else if (tint.a < 256) pixel = pixel * tint.a >> 8 & kFourParts;
-            const uint64_t rest = 256 - (pixel >> 48);
-            row[x] = Joined(pixel + (Spread(row[x]) * rest >> 8 & kFourParts));
+            const uint64_t sum = Spread(at[0]) * (256 - right - below + both) + Spread(at[1]) * (right - both) +
+                                 Spread(at[stride]) * (below - both) + Spread(at[stride + 1]) * both;
+            put(x, sum >> 8 & kFourParts);
         }
     }
 }

@@ -29,6 +29,7 @@ class MemoryTarget : public Target {
     uint32_t* Row(int y) { return &_pixels[size_t(y) * _width]; }
 
     std::vector<uint32_t> _pixels;  // 0xAARRGGBB, colours multiplied by alpha
+    std::vector<uint32_t> _mixed;   // one row, while a scaled picture is drawn
     PixelRect _clip;
 };
 

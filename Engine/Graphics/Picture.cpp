@@ -200,7 +200,13 @@ std::unique_ptr<Raster> Picture::Rasterise(int width, int height) {
     SDL_RWops* stream = SDL_RWFromConstMem(svg.data(), static_cast<int>(svg.size()));
     const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(IMG_LoadSVG_RW(stream), SDL_FreeSurface);
     SDL_RWclose(stream);
-    if (surface && surface->w == width && surface->h == height) return std::make_unique<Raster>(Pixels::Of(*surface));
+    if (surface && surface->w == width && surface->h == height && surface->format->format == SDL_PIXELFORMAT_RGBA32) {
+        const auto* pixels = static_cast<const uint8_t*>(surface->pixels);
+        return std::make_unique<Raster>(width, height, [&](int x, int y) {
+            const uint8_t* at = pixels + ptrdiff_t{y} * surface->pitch + ptrdiff_t{x} * 4;
+            return Premultiplied(uint32_t{at[3]} << 24 | uint32_t{at[0]} << 16 | uint32_t{at[1]} << 8 | at[2]);
+        });
+    }
     _broken = true;
     Log::Error("The drawing \"{0}\" cannot be read: {1}", path, SDL_GetError());
     return nullptr;
