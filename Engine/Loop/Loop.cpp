@@ -38,11 +38,16 @@ void GoToBackground() {
     else Loop::Pause(true);
 }
 
+void WriteFiles() {
+    Guarded("write files", [] { Application::OnWriteFiles.Raise(); });
+}
+
 }  // namespace
 
 Event<bool> Application::OnPause;
 Event<bool> Application::OnFocus;
 Event<> Application::OnQuit;
+Event<> Application::OnWriteFiles;
 
 void NextFrame(std::function<void()> action) { state.nextFrame.push_back(std::move(action)); }
 
@@ -68,6 +73,7 @@ void Loop::RunFrame(bool draw) {
 
     if (draw) Screen::DrawFrame();
     Routines::RunEndOfFrame();
+    WriteFiles();
 
     if (std::exchange(state.minimiseAsked, false)) GoToBackground();
 }
@@ -76,6 +82,7 @@ void Loop::Pause(bool paused) {
     state.paused = paused;
     Guarded("pause", [&] { Application::OnPause.Raise(paused); });
     Scene::NotifyPause(paused);
+    WriteFiles();
 }
 
 void Loop::Focus(bool focused) {
@@ -95,6 +102,7 @@ void Loop::NotifyQuit() {
     if (std::exchange(state.quitTold, true)) return;
     Guarded("quit", [] { Application::OnQuit.Raise(); });
     Scene::NotifyQuit();
+    WriteFiles();
 }
 
 void Loop::Reset() {
@@ -106,6 +114,7 @@ void Loop::Reset() {
     Application::OnPause.Clear();
     Application::OnFocus.Clear();
     Application::OnQuit.Clear();
+    Application::OnWriteFiles.Clear();
     Time::Reset();
 }
 
