@@ -25,4 +25,12 @@ Integer TruncateTo(Real value) {
     return RoundTo<Integer>(std::trunc(value));
 }
 
+// The sum, kept within the type's range.
+template <class Integer>
+Integer Sum(Integer a, Integer b) {
+    Integer sum;
+    if (!__builtin_add_overflow(a, b, &sum)) return sum;
+    return b > 0 ? std::numeric_limits<Integer>::max() : std::numeric_limits<Integer>::min();
+}
+
 }  // namespace Engine

@@ -1,6 +1,7 @@
 #include "Engine/Graphics/Camera.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Engine/Core/Guard.h"
 #include "Engine/Graphics/DrawOrder.h"
@@ -22,14 +23,14 @@ Affine Camera::ToPixels(int width, int height) const {
 }
 
 void Camera::Draw(SceneObject& object, Target& target, Sharpness sharpness) const {
-    const DrawOrder order(object, DrawOrder::For::Drawing);
+    // Taken out of its place while in use: drawing may lead to other drawing.
+    static DrawOrder spare;
+    DrawOrder order = std::exchange(spare, {});
+    order.Collect(object, DrawOrder::For::Drawing);
     const Affine toPixels = ToPixels(target.Width(), target.Height());
-
-    // An outer clip stands before the inner ones in the list.
-    std::vector<PixelRect> clips;
-    for (const DrawOrder::Clip& clip : order.clips) {
-        const PixelRect area = TargetPainter::Covered({toPixels * clip.toWorld, clip.rect});
-        clips.push_back(area.Shared(clip.outer < 0 ? target.Area() : clips[clip.outer]));
+    for (DrawOrder::Clip& clip : order.clips) {
+        clip.pixels = TargetPainter::Covered({toPixels * clip.toWorld, clip.rect})
+                          .Shared(clip.outer < 0 ? target.Area() : order.clips[clip.outer].pixels);
     }
 
     TargetPainter painter(target, sharpness);
@@ -40,12 +41,13 @@ void Camera::Draw(SceneObject& object, Target& target, Sharpness sharpness) cons
             if (!drawable) continue;
             if (place.clip != clipNow) {
                 clipNow = place.clip;
-                painter.SetOuterClip(clipNow < 0 ? target.Area() : clips[clipNow]);
+                painter.SetOuterClip(clipNow < 0 ? target.Area() : order.clips[clipNow].pixels);
             }
             Guarded("Draw", [&] { drawable->Draw(painter, {toPixels * place.toWorld, place.rect, place.alpha}); });
         }
     }
     painter.SetOuterClip(target.Area());
+    spare = std::move(order);
 }
 
 Pixels Camera::Render(SceneObject& object, int width, int height, Color background) const {
@@ -56,7 +58,8 @@ Pixels Camera::Render(SceneObject& object, int width, int height, Color backgrou
 }
 
 std::vector<SceneObject*> Camera::ObjectsAt(Vec2 point) {
-    const DrawOrder order(Scene::Root(), DrawOrder::For::Touching);
+    DrawOrder order;
+    order.Collect(Scene::Root(), DrawOrder::For::Touching);
     const auto holds = [&](const Affine& toWorld, const Rect& rect) {
         return rect.width > 0 && rect.height > 0 && toWorld.a * toWorld.d != toWorld.b * toWorld.c &&
                rect.Contains(toWorld.Inverse().Apply(point));

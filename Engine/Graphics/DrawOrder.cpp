@@ -16,12 +16,16 @@ bool ShowsChildrenItself(const SceneObject& object) {
 
 }  // namespace
 
-DrawOrder::DrawOrder(SceneObject& top, For purpose) : _purpose(purpose) {
-    const Place place{&top, top.WorldPlacement(), top.LocalRect(), top.alpha, top.WorldDepth(), top.sortingOrder, -1};
+void DrawOrder::Collect(SceneObject& top, For purpose) {
+    _purpose = purpose;
+    places.clear();
+    clips.clear();
+    const Place place{&top, top.WorldPlacement(), top.LocalRect(), top.alpha, top.WorldDepth(), top.sortingOrder, -1,
+                      0};
     places.push_back(place);
     AddChildren(place);
-    std::ranges::stable_sort(places, [](const Place& a, const Place& b) {
-        return std::tuple(a.sortingOrder, -a.depth) < std::tuple(b.sortingOrder, -b.depth);
+    std::ranges::sort(places, [](const Place& a, const Place& b) {
+        return std::tuple(a.sortingOrder, -a.depth, a.index) < std::tuple(b.sortingOrder, -b.depth, b.index);
     });
 }
 
@@ -29,7 +33,7 @@ void DrawOrder::AddChildren(const Place& parent) {
     if (_purpose == For::Drawing && ShowsChildrenItself(*parent.object)) return;
     Place inner = parent;
     if (parent.object->clips) {
-        clips.push_back({parent.toWorld, parent.rect, parent.clip});
+        clips.push_back({parent.toWorld, parent.rect, parent.clip, {}});
         inner.clip = static_cast<int>(clips.size()) - 1;
     }
     for (const auto& child : parent.object->Children()) {
@@ -48,6 +52,7 @@ void DrawOrder::Add(SceneObject& object, const Place& parent) {
         .depth = parent.depth + object.Depth() * parent.object->LocalScale().z,
         .sortingOrder = object.sortingOrder != 0 ? object.sortingOrder : parent.sortingOrder,
         .clip = parent.clip,
+        .index = static_cast<int>(places.size()),
     };
     if (_purpose == For::Drawing && place.alpha <= 0) return;
     places.push_back(place);

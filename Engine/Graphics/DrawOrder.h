@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "Engine/Core/Geometry.h"
+#include "Engine/Graphics/Raster.h"
 
 namespace Engine {
 
@@ -18,16 +19,20 @@ class DrawOrder {
         float alpha;
         float depth;
         int sortingOrder;
-        int clip;  // the innermost clip that holds it, or -1
+        int clip;   // the innermost clip that holds it, or -1
+        int index;  // in the order of the tree
     };
+    // Outer ones stand before inner ones.
     struct Clip {
         Affine toWorld;
         Rect rect;
         int outer;
+        PixelRect pixels;  // for whoever draws
     };
     enum class For { Drawing, Touching };
 
-    DrawOrder(SceneObject& top, For purpose);
+    // Begins anew; the memory is used again.
+    void Collect(SceneObject& top, For purpose);
 
     std::vector<Place> places;
     std::vector<Clip> clips;
@@ -36,7 +41,7 @@ class DrawOrder {
     void Add(SceneObject& object, const Place& parent);
     void AddChildren(const Place& parent);
 
-    For _purpose;
+    For _purpose = For::Drawing;
 };
 
 }  // namespace Engine

@@ -32,21 +32,11 @@ inline uint32_t Tinted(uint32_t pixel, const auto& tint) {
 }  // namespace
 
 MemoryTarget::MemoryTarget(int width, int height)
-    : Target(width, height),
-      _own(size_t(width) * size_t(height)),
-      _pixels(_own.data()),
-      _stride(width),
-      _clip(Area()) {}
-
-MemoryTarget::MemoryTarget(int width, int height, uint32_t* pixels, int stride)
-    : Target(width, height), _pixels(pixels), _stride(stride), _clip(Area()) {}
+    : Target(width, height), _pixels(size_t(width) * size_t(height)), _clip(Area()) {}
 
 void MemoryTarget::SetClip(const PixelRect& clip) { _clip = clip.Shared(Area()); }
 
-void MemoryTarget::Clear(Color color) {
-    const uint32_t pixel = Premultiplied(Pixels::Pack(color));
-    for (int y = 0; y < _height; ++y) std::fill_n(Row(y), _width, pixel);
-}
+void MemoryTarget::Clear(Color color) { std::ranges::fill(_pixels, Premultiplied(Pixels::Pack(color))); }
 
 void MemoryTarget::Fill(const PixelRect& area, Color color) {
     const uint32_t pixel = Premultiplied(Pixels::Pack(color));
@@ -141,25 +131,41 @@ void MemoryTarget::DrawMapped(const Raster& raster, const PixelRect& part, const
         while (first <= last && outside(u + du * (last - first), v + dv * (last - first))) --last;
 
         uint32_t* row = Row(y);
+        const auto put = [&](int x, uint64_t pixel) {
+            if (!plain) pixel = Spread(Tinted(Joined(pixel), tint));
+            else if (tint.a < 256) pixel = pixel * tint.a >> 8 & kFourParts;
+            const uint64_t rest = 256 - (pixel >> 48);
+            if (rest > 1) pixel += Spread(row[x]) * rest >> 8 & kFourParts;
+            row[x] = Joined(pixel);
+        };
+        if (dv == 0) {
+            // Scaled but not turned: the two rows are mixed once, and then their neighbours.
+            const uint32_t* at = pixels + (v >> 16) * stride;
+            const uint32_t below = v >> 8 & 255;
+            _mixed.resize(stride);
+            for (int i = 0; i < stride; ++i) _mixed[i] = Between(at[i], at[i + stride], below);
+            for (int x = first; x <= last; ++x, u += du) {
+                const uint32_t *two = &_mixed[u >> 16], right = u >> 8 & 255;
+                if (two[0] | two[1])
+                    put(x, (Spread(two[0]) * (256 - right) + Spread(two[1]) * right) >> 8 & kFourParts);
+            }
+            continue;
+        }
         for (int x = first; x <= last; ++x, u += du, v += dv) {
             const uint32_t* at = pixels + (v >> 16) * stride + (u >> 16);
             if (!(at[0] | at[1] | at[stride] | at[stride + 1])) continue;
             // The shares of the four pixels around the place; together 256.
             const uint32_t right = u >> 8 & 255, below = v >> 8 & 255, both = right * below >> 8;
-            uint64_t pixel = Spread(at[0]) * (256 - right - below + both) + Spread(at[1]) * (right - both) +
-                             Spread(at[stride]) * (below - both) + Spread(at[stride + 1]) * both;
-            pixel = pixel >> 8 & kFourParts;
-            if (!plain) pixel = Spread(Tinted(Joined(pixel), tint));
-            else if (tint.a < 256) pixel = pixel * tint.a >> 8 & kFourParts;
-            const uint64_t rest = 256 - (pixel >> 48);
-            row[x] = Joined(pixel + (Spread(row[x]) * rest >> 8 & kFourParts));
+            const uint64_t sum = Spread(at[0]) * (256 - right - below + both) + Spread(at[1]) * (right - both) +
+                                 Spread(at[stride]) * (below - both) + Spread(at[stride + 1]) * both;
+            put(x, sum >> 8 & kFourParts);
         }
     }
 }
 
 Pixels MemoryTarget::Read() const {
     Pixels pixels(_width, _height);
-    for (int y = 0; y < _height; ++y) std::copy_n(Row(y), _width, &pixels.Rows()[size_t(y) * _width]);
+    pixels.Rows() = _pixels;
     for (uint32_t& pixel : pixels.Rows()) {
         const uint32_t alpha = pixel >> 24;
         if (alpha == 0 || alpha == 255) continue;

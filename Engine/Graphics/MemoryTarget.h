@@ -11,8 +11,6 @@ namespace Engine {
 class MemoryTarget : public Target {
   public:
     MemoryTarget(int width, int height);
-    // Draws into pixels of somebody else's, such as a window's; `stride` pixels lead from one row to the next.
-    MemoryTarget(int width, int height, uint32_t* pixels, int stride);
 
     void Clear(Color color) override;
     void SetClip(const PixelRect& clip) override;
@@ -21,16 +19,17 @@ class MemoryTarget : public Target {
 
     // What has been drawn so far.
     Pixels Read() const;
-    uint32_t* Row(int y) const { return _pixels + size_t(y) * _stride; }
+    const uint32_t* Row(int y) const { return &_pixels[size_t(y) * _width]; }
 
   private:
     struct Tint;
     void DrawStraight(const Raster& raster, const PixelRect& part, int x, int y, const Tint& tint);
     void DrawMapped(const Raster& raster, const PixelRect& part, const Affine& place, const Tint& tint);
 
-    std::vector<uint32_t> _own;
-    uint32_t* _pixels;
-    int _stride;
+    uint32_t* Row(int y) { return &_pixels[size_t(y) * _width]; }
+
+    std::vector<uint32_t> _pixels;  // 0xAARRGGBB, colours multiplied by alpha
+    std::vector<uint32_t> _mixed;   // one row, while a scaled picture is drawn
     PixelRect _clip;
 };
 

@@ -13,6 +13,13 @@ struct DrawPlace {
     Affine toPixels;
     Rect rect;
     float alpha = 1;
+
+    // How many pixels the rectangle takes up. They are rounded up, so that tiles side by side leave no gap, wherever
+    // they lie. A picture of just that many is drawn pixel by pixel.
+    struct PixelSize {
+        int width, height;
+    };
+    PixelSize SizeInPixels() const;
 };
 
 // How a picture fills the rectangle that it is drawn into.

@@ -20,7 +20,7 @@ namespace {
 constexpr int kLargestSide = 8192;
 // A size has to stay for so many frames before a drawing is made anew for it.
 constexpr int kSettledFrames = 8;
-constexpr size_t kMostBytes = 96 << 20;
+constexpr size_t kMostBytes = 64 << 20;
 
 int frame = 0;
 size_t bytesInUse = 0;
@@ -128,64 +128,79 @@ std::shared_ptr<Picture> Picture::FromPixels(std::string path, Pixels pixels) {
     return picture;
 }
 
+std::shared_ptr<Picture> Picture::FromDrawing(Vec2 size, Drawing drawing) {
+    const std::shared_ptr<Picture> picture(new Picture);
+    picture->size = size;
+    picture->_drawing = std::move(drawing);
+    return picture;
+}
+
 bool Picture::HasBorders() const { return _left + _top + _right + _bottom > 0; }
 
-const Raster* Picture::At(int width, int height, Sharpness sharpness) {
-    width = std::clamp(width, 1, kLargestSide);
-    height = std::clamp(height, 1, kLargestSide);
-    if (_svg.empty()) return AtHalvedSize(width, height);
-    Shown& wanted = Want({width, height});
-    if (wanted.raster) return wanted.raster.get();
-
-    // Until the size has settled the nearest one that is large enough serves, or else the largest.
-    const Raster* near = nullptr;
-    for (const Shown& shown : _shown) {
-        if (!shown.raster || shown.shape.borderScale != 0) continue;
-        const int has = shown.shape.width;
-        if (!near || (near->Width() < width ? has > near->Width() : has >= width && has < near->Width())) {
-            near = shown.raster.get();
-        }
+const Raster* Picture::At(Shape shape, Sharpness sharpness) {
+    shape.width = std::clamp(shape.width, 1, kLargestSide);
+    shape.height = std::clamp(shape.height, 1, kLargestSide);
+    if (_svg.empty() && !_drawing) {
+        // Pixels are scaled while drawing; much larger ones are first halved as often as it takes.
+        int width = _pixels.Width(), height = _pixels.Height();
+        for (; width / 2 >= shape.width && height / 2 >= shape.height; height /= 2) width /= 2;
+        shape = {width, height};
     }
+    Shown& wanted = Want(shape);
+    if (wanted.raster || _broken) return wanted.raster.get();
     const bool settled = wanted.lastWanted - wanted.firstWanted >= kSettledFrames;
-    if (near && !settled && sharpness == Sharpness::WhenSettled) return near;
-    return Keep(wanted, Rasterise(width, height));
-}
-
-// Pixels are scaled while drawing; much larger ones are first halved as often as it takes.
-const Raster* Picture::AtHalvedSize(int width, int height) {
-    int times = 0;
-    while (_pixels.Width() >> (times + 1) >= width && _pixels.Height() >> (times + 1) >= height) ++times;
-    Shown& wanted = Want({_pixels.Width() >> times, _pixels.Height() >> times});
-    if (wanted.raster) return wanted.raster.get();
-    Pixels pixels = _pixels;
-    while (times-- > 0) pixels = pixels.Halved();
-    return Keep(wanted, std::make_unique<Raster>(pixels));
-}
-
-const Raster* Picture::SlicedAt(int width, int height, float scale, Sharpness sharpness) {
-    width = std::clamp(width, 1, kLargestSide);
-    height = std::clamp(height, 1, kLargestSide);
-    Shown& wanted = Want({width, height, scale});
-    if (wanted.raster) return wanted.raster.get();
-    std::unique_ptr<Raster> raster = Slice(width, height, scale, sharpness);
-    return Keep(Want({width, height, scale}), std::move(raster));  // slicing may have moved the list
-}
-
-Picture::Shown& Picture::Want(const Shape& shape) {
-    const auto at = std::ranges::find(_shown, shape, &Shown::shape);
-    Shown& shown = at != _shown.end() ? *at : _shown.emplace_back(Shown{shape, frame, frame, nullptr});
-    if (shown.lastWanted < frame - 1) shown.firstWanted = frame;
-    shown.lastWanted = frame;
-    return shown;
-}
-
-const Raster* Picture::Keep(Shown& shown, std::unique_ptr<Raster> raster) {
-    if (raster) bytesInUse += raster->Bytes();
-    shown.raster = std::move(raster);
+    if (sharpness == Sharpness::WhenSettled && !settled) {
+        if (const Raster* other = StandIn(shape)) return other;
+    }
+    std::unique_ptr<Raster> made = Make(shape);
+    if (made) bytesInUse += made->Bytes();
+    Shown& shown = Want(shape);  // making it may have moved the list
+    shown.raster = std::move(made);
     return shown.raster.get();
 }
 
-std::unique_ptr<Raster> Picture::Rasterise(int width, int height) const {
+Picture::Shown& Picture::Want(const Shape& shape) {
+    auto at = std::ranges::find(_shown, shape, &Shown::shape);
+    if (at == _shown.end()) {
+        std::erase_if(_shown, [](const Shown& shown) { return !shown.raster && shown.lastWanted < frame - 1; });
+        at = _shown.insert(_shown.end(), Shown{shape, frame, frame, nullptr});
+    }
+    if (at->lastWanted < frame - 1) at->firstWanted = frame;
+    at->lastWanted = frame;
+    return *at;
+}
+
+// What can be scaled to that shape: the nearest one that is large enough, or else the largest.
+const Raster* Picture::StandIn(const Shape& shape) const {
+    const Raster* best = nullptr;
+    for (const Shown& shown : _shown) {
+        if (!shown.raster || (shown.shape.borders == 0) != (shape.borders == 0)) continue;
+        // With borders only the same rectangle will do, seen from nearer or farther.
+        const float nearer = shape.borders / shown.shape.borders;
+        if (shape.borders != 0 && (std::abs(shown.raster->Width() * nearer - shape.width) > 2 ||
+                                   std::abs(shown.raster->Height() * nearer - shape.height) > 2)) {
+            continue;
+        }
+        const int has = shown.raster->Width();
+        const bool tooCoarse = has * 3 < shape.width * 2;  // as at the beginning of what grows from nothing
+        if (tooCoarse) continue;
+        if (!best || (best->Width() < shape.width ? has > best->Width() : has >= shape.width && has < best->Width())) {
+            best = shown.raster.get();
+        }
+    }
+    return best;
+}
+
+std::unique_ptr<Raster> Picture::Make(const Shape& shape) {
+    if (shape.borders != 0) return Slice(shape);
+    if (_drawing) return _drawing(shape.width, shape.height);
+    if (!_svg.empty()) return Rasterise(shape.width, shape.height);
+    Pixels pixels = _pixels;
+    while (pixels.Width() > shape.width) pixels = pixels.Halved();
+    return std::make_unique<Raster>(pixels);
+}
+
+std::unique_ptr<Raster> Picture::Rasterise(int width, int height) {
     // The library keeps a drawing's proportions unless its root asks for a size; what the root says last counts.
     std::string svg = _svg;
     const bool hasBox = !RootAttribute(svg, "viewBox").empty();
@@ -195,17 +210,25 @@ std::unique_ptr<Raster> Picture::Rasterise(int width, int height) const {
     SDL_RWops* stream = SDL_RWFromConstMem(svg.data(), static_cast<int>(svg.size()));
     const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(IMG_LoadSVG_RW(stream), SDL_FreeSurface);
     SDL_RWclose(stream);
-    if (surface && surface->w == width && surface->h == height) return std::make_unique<Raster>(Pixels::Of(*surface));
-    Log::Error("The drawing {0} cannot be read: {1}", path, SDL_GetError());
+    if (surface && surface->w == width && surface->h == height && surface->format->format == SDL_PIXELFORMAT_RGBA32) {
+        const auto* pixels = static_cast<const uint8_t*>(surface->pixels);
+        return std::make_unique<Raster>(width, height, [&](int x, int y) {
+            const uint8_t* at = pixels + ptrdiff_t{y} * surface->pitch + ptrdiff_t{x} * 4;
+            return Premultiplied(uint32_t{at[3]} << 24 | uint32_t{at[0]} << 16 | uint32_t{at[1]} << 8 | at[2]);
+        });
+    }
+    _broken = true;
+    Log::Error("The drawing \"{0}\" cannot be read: {1}", path, SDL_GetError());
     return nullptr;
 }
 
-std::unique_ptr<Raster> Picture::Slice(int width, int height, float scale, Sharpness sharpness) {
-    const Raster* whole = At(RoundTo<int>(size.x * scale), RoundTo<int>(size.y * scale), sharpness);
+std::unique_ptr<Raster> Picture::Slice(const Shape& shape) {
+    const Vec2 natural = size * shape.borders;
+    const Raster* whole = At({RoundTo<int>(natural.x), RoundTo<int>(natural.y)}, Sharpness::Always);
     if (!whole) return nullptr;
-    const std::vector<Mix> across = Stretch(whole->Width(), width, _left / size.x, _right / size.x, size.x * scale);
-    const std::vector<Mix> down = Stretch(whole->Height(), height, _top / size.y, _bottom / size.y, size.y * scale);
-    return std::make_unique<Raster>(width, height, [&](int x, int y) {
+    const std::vector<Mix> across = Stretch(whole->Width(), shape.width, _left / size.x, _right / size.x, natural.x);
+    const std::vector<Mix> down = Stretch(whole->Height(), shape.height, _top / size.y, _bottom / size.y, natural.y);
+    return std::make_unique<Raster>(shape.width, shape.height, [&](int x, int y) {
         const uint32_t *upper = whole->Row(down[y].first), *lower = whole->Row(down[y].second);
         const Mix& column = across[x];
         return Between(Between(upper[column.first], upper[column.second], column.way),
@@ -228,10 +251,6 @@ void Picture::BeginFrame() {
         if (bytesInUse <= kMostBytes / 4 * 3) break;
         bytesInUse -= shown->raster->Bytes();
         shown->raster.reset();
-    }
-    for (Picture* picture : AllPictures()) {
-        std::erase_if(picture->_shown,
-                      [](const Shown& shown) { return !shown.raster && shown.lastWanted < frame - 1; });
     }
 }
 

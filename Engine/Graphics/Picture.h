@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -23,6 +24,9 @@ class Picture {
     // all) the borders that keep their size when the picture is stretched.
     static std::shared_ptr<Picture> FromSvg(std::string path, std::string svg);
     static std::shared_ptr<Picture> FromPixels(std::string path, Pixels pixels);
+    // Drawn by code, at whatever size is asked for.
+    using Drawing = std::function<std::unique_ptr<Raster>(int width, int height)>;
+    static std::shared_ptr<Picture> FromDrawing(Vec2 size, Drawing drawing);
     ~Picture();
     Picture(const Picture&) = delete;
     Picture& operator=(const Picture&) = delete;
@@ -30,10 +34,15 @@ class Picture {
     std::string path;
     Vec2 size;
 
-    // The picture at that size in pixels; nullptr when it cannot be drawn. Good until the next frame is drawn.
-    const Raster* At(int width, int height, Sharpness sharpness);
-    // The same with borders that are `scale` times as wide as in the picture and only the middle stretched.
-    const Raster* SlicedAt(int width, int height, float scale, Sharpness sharpness);
+    // A size in pixels. Where `borders` is not 0 they are that many times as wide as in the picture itself, and only
+    // the middle is stretched.
+    struct Shape {
+        int width = 0, height = 0;
+        float borders = 0;
+        friend bool operator==(const Shape&, const Shape&) = default;
+    };
+    // nullptr when the picture cannot be drawn. Good until the next frame begins.
+    const Raster* At(Shape shape, Sharpness sharpness);
     bool HasBorders() const;
 
     // A new frame begins: what was not drawn for long goes when all pictures together take too much memory.
@@ -43,11 +52,6 @@ class Picture {
     static void ForgetAll();
 
   private:
-    struct Shape {
-        int width = 0, height = 0;
-        float borderScale = 0;  // 0: not sliced
-        friend bool operator==(const Shape&, const Shape&) = default;
-    };
     struct Shown {
         Shape shape;
         int firstWanted, lastWanted;  // frames without a gap in between
@@ -56,12 +60,14 @@ class Picture {
 
     Picture();
     Shown& Want(const Shape& shape);
-    const Raster* Keep(Shown& shown, std::unique_ptr<Raster> raster);
-    const Raster* AtHalvedSize(int width, int height);
-    std::unique_ptr<Raster> Rasterise(int width, int height) const;
-    std::unique_ptr<Raster> Slice(int width, int height, float scale, Sharpness sharpness);
+    const Raster* StandIn(const Shape& shape) const;
+    std::unique_ptr<Raster> Make(const Shape& shape);
+    std::unique_ptr<Raster> Rasterise(int width, int height);
+    std::unique_ptr<Raster> Slice(const Shape& shape);
 
     std::string _svg;
+    Drawing _drawing;
+    bool _broken = false;
     Pixels _pixels;
     float _left = 0, _top = 0, _right = 0, _bottom = 0;  // borders
     std::vector<Shown> _shown;

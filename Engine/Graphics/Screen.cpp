@@ -3,11 +3,12 @@
 #include <SDL.h>
 
 #include <algorithm>
-#include <fstream>
+#include <filesystem>
 #include <memory>
 
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Numbers.h"
+#include "Engine/Files/Files.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/CardTarget.h"
 #include "Engine/Graphics/MemoryTarget.h"
@@ -45,6 +46,8 @@ bool IsRealCard() {
 }
 
 SDL_Renderer* FindCard(SDL_Window* window) {
+    // Asking the driver is slow and takes much memory, so ask only when there is a device at all.
+    if (!std::filesystem::exists("/dev/dri") && !std::filesystem::exists("/dev/nvidiactl")) return nullptr;
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
     SDL_Renderer* card = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
     if (!card || IsRealCard()) return card;
@@ -76,6 +79,7 @@ void Screen::OpenWindow(const std::string& title) {
     if (!state.window) throw InvalidOperation(std::string("no window: ") + SDL_GetError());
     SDL_SetWindowMinimumSize(state.window, 180, 320);
     state.card = FindCard(state.window);
+    if (!state.card) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     BeginFrame();
 }
 
@@ -146,10 +150,9 @@ Pixels Screen::Capture() {
 
 void Screen::Shot(const std::string& file) {
     const std::vector<uint8_t> png = Capture().EncodePng();
-    std::ofstream stream(file, std::ios::binary);
-    stream.write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
-    stream.close();
-    if (!stream) throw InvalidOperation("the picture \"" + file + "\" cannot be written");
+    if (!ReplaceFile(file, {reinterpret_cast<const char*>(png.data()), png.size()}, Flush::No)) {
+        throw InvalidOperation("the picture \"" + file + "\" cannot be written");
+    }
 }
 
 }  // namespace Engine

@@ -4,7 +4,8 @@
 
 namespace Engine {
 
-// A picture in the world, at its own size about the object's place: 100 of its pixels are one unit.
+// A picture in the world, at its own size: 100 of its pixels are one unit. The object's pivot tells which point of the
+// picture lies at the object's place; turning and scaling go about it.
 class SpriteRenderer : public Drawable {
   public:
     static constexpr float kPixelsPerUnit = 100;

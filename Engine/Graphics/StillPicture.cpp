@@ -1,6 +1,5 @@
 #include "Engine/Graphics/StillPicture.h"
 
-#include "Engine/Core/Numbers.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Pixels.h"
 #include "Engine/Scene/SceneObject.h"
@@ -9,8 +8,7 @@ namespace Engine {
 
 void StillPicture::Draw(Painter& painter, const DrawPlace& place) {
     if (_composing) return;
-    const Vec2 scale = place.toPixels.Scale();
-    const int width = RoundTo<int>(place.rect.width * scale.x), height = RoundTo<int>(place.rect.height * scale.y);
+    const auto [width, height] = place.SizeInPixels();
     if (width <= 0 || height <= 0) return;
     const Vec2 size{static_cast<float>(width), static_cast<float>(height)};
     if (_sprite.Size() != size) {

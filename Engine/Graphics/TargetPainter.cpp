@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Engine/Core/Error.h"
 #include "Engine/Core/Numbers.h"
 #include "Engine/Graphics/Picture.h"
 
@@ -39,13 +40,11 @@ Affine Into(const Rect& rect, const Raster& raster) {
 }  // namespace
 
 void TargetPainter::DrawSprite(const Sprite& sprite, const DrawPlace& place, const PictureStyle& style) {
-    if (!sprite || style.fill <= 0 || Covered(place).Shared(_clips.back()).IsEmpty()) return;
-    const Vec2 scale = place.toPixels.Scale();
-    const int width = std::max(1, RoundTo<int>(place.rect.width * scale.x));
-    const int height = std::max(1, RoundTo<int>(place.rect.height * scale.y));
+    if (!sprite || style.fill <= 0 || Covered(place).Shared(_clip).IsEmpty()) return;
+    const auto [width, height] = place.SizeInPixels();
     Picture& picture = *sprite.GetPicture();
-    const Raster* raster = style.sliced && picture.HasBorders() ? picture.SlicedAt(width, height, scale.y, _sharpness)
-                                                                : picture.At(width, height, _sharpness);
+    const bool sliced = style.sliced && picture.HasBorders();
+    const Raster* raster = picture.At({width, height, sliced ? place.toPixels.Scale().y : 0}, _sharpness);
     if (!raster) return;
 
     Affine toPixels = place.toPixels * Into(place.rect, *raster);
@@ -65,7 +64,6 @@ void TargetPainter::FillRect(const DrawPlace& place, Color color) {
 void TargetPainter::DrawLine(std::span<const Vec2> points, float width, const DrawPlace& place, Color color,
                              const Sprite& texture, float textureScale, float textureOffset) {
     const Color seen = color.WithAlpha(color.a * place.alpha);
-    const Vec2 scale = place.toPixels.Scale();
     float done = 0;  // the length of the line so far
     for (size_t i = 1; i < points.size(); ++i) {
         const Vec2 way = points[i] - points[i - 1];
@@ -81,8 +79,8 @@ void TargetPainter::DrawLine(std::span<const Vec2> points, float width, const Dr
             continue;
         }
         const float each = 1 / textureScale;
-        const Raster* raster =
-            texture.GetPicture()->At(RoundTo<int>(each * scale.x), RoundTo<int>(width * scale.y), _sharpness);
+        const auto pixels = DrawPlace{segment, {0, 0, each, width}}.SizeInPixels();
+        const Raster* raster = texture.GetPicture()->At({pixels.width, pixels.height}, _sharpness);
         if (!raster) return;
         // The first picture begins before the segment, and the last one ends behind it.
         const float shift = done * textureScale + textureOffset;
@@ -108,18 +106,22 @@ PixelRect TargetPainter::Covered(const DrawPlace& place) {
 }
 
 void TargetPainter::PushClip(const DrawPlace& place) {
-    _clips.push_back(_clips.back().Shared(Covered(place)));
-    _target.SetClip(_clips.back());
+    _outerClips.push_back(_clip);
+    _clip = _clip.Shared(Covered(place));
+    _target.SetClip(_clip);
 }
 
 void TargetPainter::PopClip() {
-    if (_clips.size() > 1) _clips.pop_back();
-    _target.SetClip(_clips.back());
+    if (_outerClips.empty()) throw InvalidOperation("no clip is left to end");
+    _clip = _outerClips.back();
+    _outerClips.pop_back();
+    _target.SetClip(_clip);
 }
 
 void TargetPainter::SetOuterClip(const PixelRect& clip) {
-    _clips.assign(1, clip.Shared(_target.Area()));
-    _target.SetClip(_clips.back());
+    _outerClips.clear();
+    _clip = clip;
+    _target.SetClip(_clip);
 }
 
 }  // namespace Engine

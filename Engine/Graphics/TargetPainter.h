@@ -11,8 +11,7 @@ namespace Engine {
 // Turns what drawables ask for into pictures at the right size and place on a target.
 class TargetPainter : public Painter {
   public:
-    TargetPainter(Target& target, Sharpness sharpness)
-        : _target(target), _sharpness(sharpness), _clips{target.Area()} {}
+    TargetPainter(Target& target, Sharpness sharpness) : _target(target), _sharpness(sharpness), _clip(target.Area()) {}
 
     void DrawSprite(const Sprite& sprite, const DrawPlace& place, const PictureStyle& style) override;
     void FillRect(const DrawPlace& place, Color color) override;
@@ -23,13 +22,14 @@ class TargetPainter : public Painter {
 
     // The pixels that the place's rectangle covers, turned ones with all that lies around them.
     static PixelRect Covered(const DrawPlace& place);
-    // Clips within which everything else is drawn until the next call.
+    // Everything is drawn within this until the next call.
     void SetOuterClip(const PixelRect& clip);
 
   private:
     Target& _target;
     Sharpness _sharpness;
-    std::vector<PixelRect> _clips;
+    PixelRect _clip;
+    std::vector<PixelRect> _outerClips;
 };
 
 }  // namespace Engine

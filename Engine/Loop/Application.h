@@ -18,6 +18,9 @@ class Application {
     // Whether the window has the keyboard.
     static Event<bool> OnFocus;
     static Event<> OnQuit;
+    // The last thing in a frame, and after a pause or quit notice: what has to outlive the program goes to the disk
+    // now. The preferences do so before all others.
+    static Event<> OnWriteFiles;
 
     static bool IsPaused();
     static bool IsFocused();

@@ -13,6 +13,7 @@
 #include "Engine/Scene/Routine.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/Scene/Tween.h"
+#include "Engine/Sound/Speaker.h"
 
 namespace Engine {
 namespace {
@@ -38,11 +39,16 @@ void GoToBackground() {
     else Loop::Pause(true);
 }
 
+void WriteFiles() {
+    Guarded("write files", [] { Application::OnWriteFiles.Raise(); });
+}
+
 }  // namespace
 
 Event<bool> Application::OnPause;
 Event<bool> Application::OnFocus;
 Event<> Application::OnQuit;
+Event<> Application::OnWriteFiles;
 
 void NextFrame(std::function<void()> action) { state.nextFrame.push_back(std::move(action)); }
 
@@ -68,14 +74,17 @@ void Loop::RunFrame(bool draw) {
 
     if (draw) Screen::DrawFrame();
     Routines::RunEndOfFrame();
+    WriteFiles();
 
     if (std::exchange(state.minimiseAsked, false)) GoToBackground();
 }
 
 void Loop::Pause(bool paused) {
     state.paused = paused;
+    Speaker::Pause(paused);
     Guarded("pause", [&] { Application::OnPause.Raise(paused); });
     Scene::NotifyPause(paused);
+    WriteFiles();
 }
 
 void Loop::Focus(bool focused) {
@@ -95,6 +104,7 @@ void Loop::NotifyQuit() {
     if (std::exchange(state.quitTold, true)) return;
     Guarded("quit", [] { Application::OnQuit.Raise(); });
     Scene::NotifyQuit();
+    WriteFiles();
 }
 
 void Loop::Reset() {
@@ -102,10 +112,12 @@ void Loop::Reset() {
     Tween::Reset();
     Routines::Reset();
     Scene::Reset();
+    Speaker::Reset();
     state = {};
     Application::OnPause.Clear();
     Application::OnFocus.Clear();
     Application::OnQuit.Clear();
+    Application::OnWriteFiles.Clear();
     Time::Reset();
 }
 

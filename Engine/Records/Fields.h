@@ -42,6 +42,11 @@ concept HasFields = requires {
 #define ENGINE_FOR_EACH(Macro, ...) __VA_OPT__(ENGINE_AGAIN(ENGINE_EACH(Macro, __VA_ARGS__)))
 #define ENGINE_EACH(Macro, First, ...) Macro(First) __VA_OPT__(ENGINE_EACH_NEXT ENGINE_PARENTHESES(Macro, __VA_ARGS__))
 #define ENGINE_EACH_NEXT() ENGINE_EACH
+// The same with commas between the results.
+#define ENGINE_LIST(Macro, ...) __VA_OPT__(ENGINE_AGAIN(ENGINE_LIST_EACH(Macro, __VA_ARGS__)))
+#define ENGINE_LIST_EACH(Macro, First, ...) \
+    Macro(First) __VA_OPT__(, ENGINE_LIST_NEXT ENGINE_PARENTHESES(Macro, __VA_ARGS__))
+#define ENGINE_LIST_NEXT() ENGINE_LIST_EACH
 
 #define ENGINE_FIELD(Member) visit.Field(#Member, &Self::Member);
 

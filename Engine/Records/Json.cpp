@@ -115,7 +115,9 @@ void ReadText(std::string_view text, const std::function<void(const Json&)>& rea
     try {
         json = Json::parse(text);
     } catch (const nlohmann::json::exception& error) {
-        throw FormatError(std::string("no valid JSON: ") + error.what());
+        // The library ends with what it read last, which may be somebody's token.
+        const std::string_view why = error.what();
+        throw FormatError("no valid JSON: " + std::string(why.substr(0, why.find("; last read"))));
     }
     read(json);
 }

@@ -7,6 +7,7 @@
 #include "Engine/Records/Json.h"
 #include "Framework/Core/Errors/KGExceptionHelper.h"
 #include "Framework/Core/Logging/Logger.h"
+#include "Framework/Core/Logging/Secrets.h"
 
 namespace ZazaVediv::Framework {
 
@@ -20,7 +21,8 @@ class JsonExtensions {
         try {
             return Engine::FromJson<T>(json);
         } catch (const std::exception& exception) {
-            Logger::Of<JsonExtensions>().Error("Unable to deserialize json string {0}", json, exception);
+            Logger::Of<JsonExtensions>().Error("Unable to deserialize json string {0}", WithoutSecrets(json),
+                                               exception);
             return std::nullopt;
         }
     }

@@ -33,8 +33,8 @@ struct CommanderData {
            initialBacksideSize, units, barracks, forge, wall, magicWell)
 };
 
-// All that a player has reached and owns.
-struct PlayerData {
+// What a player has reached, beside commander, tutorials and chests. The stored record begins with the same members.
+struct PlayerProgress {
     int stageLevel = 0;  // the stage to play next, from 1
     int softCurrency = 0;
     int hardCurrency = 0;
@@ -53,14 +53,19 @@ struct PlayerData {
     bool hasSkipRV = false;
     bool didIAP = false;
     bool canSeeAds = false;
+
+    FIELDS(PlayerProgress, stageLevel, softCurrency, hardCurrency, previousStageIndex, previousEventStageIndex, stars,
+           lastTournamentDay, highestBadge, currentTournamentBadge, tournamentPlayerName, didChangePlayerName,
+           userGainedNewBadge, currentTournamentEnded, hasStarterPack, hasRemoveAds, hasSkipRV, didIAP, canSeeAds)
+};
+
+// All that a player has reached and owns.
+struct PlayerData : PlayerProgress {
     CommanderData commander;
     std::vector<std::shared_ptr<TutorialData>> tutorials;
     std::vector<ChestData> chests;  // oldest first
 
-    FIELDS(PlayerData, stageLevel, softCurrency, hardCurrency, previousStageIndex, previousEventStageIndex, stars,
-           lastTournamentDay, highestBadge, currentTournamentBadge, tournamentPlayerName, didChangePlayerName,
-           userGainedNewBadge, currentTournamentEnded, hasStarterPack, hasRemoveAds, hasSkipRV, didIAP, canSeeAds,
-           commander, tutorials, chests)
+    FIELDS_AND_BASE(PlayerData, PlayerProgress, commander, tutorials, chests)
 };
 
 // The stage being played.

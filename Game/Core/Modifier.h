@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Engine/Core/Text.h"
 #include "Engine/Records/Fields.h"
 
 namespace ZazaVediv::Plonko {
@@ -11,6 +12,10 @@ struct Modifier {
     int fromLevel = 0;
     std::string action;  // "multiply"; anything else adds
     float value = 0;
+
+    std::string ToText() const {
+        return Engine::Text::Format("FromLevel: {0}; action: {1}; value: {2}", fromLevel, action, value);
+    }
 
     FIELDS(Modifier, fromLevel, action, value)
 };

@@ -8,7 +8,7 @@ enum class UnitType;
 // reach.
 enum class UpgradeInfo { AVAILABLE, INSUFFICENT_LEVEL, INSUFFICENT_CURRENCY, MAX_LEVEL, NOT_YET_UNLOCKED, TICKET_PASS };
 
-// Upgrades of the buildings and the army's rows, paid in gold.
+// Upgrades of the buildings and the army's rows, paid in gold. Those that answer tell whether they took place.
 namespace PlayerUtils {
 
 int GetWallLevel();
@@ -17,11 +17,26 @@ int GetBarracksLevel();
 int GetMagicWellLevel();
 
 UpgradeInfo CanUpgradeWall();
+// With a ticket it costs all the gold there is.
+bool UpgradeWall();
+
 UpgradeInfo CanUpgradeForge();
+bool UpgradeForge();
+
+// Whether either row can be paid for.
+bool CanUpgradeBarracks();
 UpgradeInfo CanUpgradeUnits(UnitType row);
 // What it costs to raise every unit of the row by one level.
 int GetUnitsUpgradeCost(UnitType row);
+// The caller has seen before that the row is AVAILABLE or has a TICKET_PASS.
+void UpgradeUnits(UnitType row);
+
 UpgradeInfo CanUpgradeMagicWell();
+bool UpgradeMagicWell();
+bool CanUnlockMagicWell();
+void UnlockMagicWell();
+// Gives the well a tier that fits the commander, for players who had none when they should have.
+void OnboardMagicWell();
 
 }  // namespace PlayerUtils
 }  // namespace ZazaVediv::Plonko

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Engine/Files/Assets.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Canvas.h"
 #include "Engine/Graphics/Image.h"
@@ -152,22 +153,22 @@ TEST_F(GraphicsTest, AMissingPictureIsToldOnceAndDrawsNothing) {
     for (int i = 0; i < 2; ++i) EXPECT_FALSE(Sprite::Load("no/such"));
     EXPECT_EQ(log.Count(Log::Channel::Warning), 1);
     EXPECT_TRUE(log.Contains("Assets/Sprites/no/such"));
-    EXPECT_EQ(Sprite::MissingCount(), 1);
+    EXPECT_EQ(Assets::Missing(), std::vector<std::string>{"Sprites/no/such.svg"});
 }
 
 TEST_F(GraphicsTest, AChangingSizeIsScaledUntilItSettles) {
     const auto picture = Picture::FromSvg("framed", kFramed);
-    const Raster* first = picture->At(60, 40, Sharpness::WhenSettled);
+    const Raster* first = picture->At({60, 40}, Sharpness::WhenSettled);
     EXPECT_EQ(first->Width(), 60);
     for (int width = 50; width < 60; ++width) {
         Picture::BeginFrame();
-        EXPECT_EQ(picture->At(width, 40, Sharpness::WhenSettled), first);
+        EXPECT_EQ(picture->At({width, 40}, Sharpness::WhenSettled), first);
     }
     int frames = 0;
-    for (; picture->At(30, 20, Sharpness::WhenSettled) == first; ++frames) Picture::BeginFrame();
+    for (; picture->At({30, 20}, Sharpness::WhenSettled) == first; ++frames) Picture::BeginFrame();
     EXPECT_EQ(frames, 8);
-    EXPECT_EQ(picture->At(30, 20, Sharpness::WhenSettled)->Width(), 30);
-    EXPECT_EQ(picture->At(45, 30, Sharpness::Always)->Width(), 45);
+    EXPECT_EQ(picture->At({30, 20}, Sharpness::WhenSettled)->Width(), 30);
+    EXPECT_EQ(picture->At({45, 30}, Sharpness::Always)->Width(), 45);
 }
 
 TEST_F(GraphicsTest, PicturesDrawnLongAgoMakeRoom) {
@@ -175,10 +176,10 @@ TEST_F(GraphicsTest, PicturesDrawnLongAgoMakeRoom) {
     for (int i = 0; i < 40; ++i) {
         Picture::BeginFrame();
         sprites.push_back(Sprite::Of(Pixels(1000, 1000, kRed)));
-        sprites.back().GetPicture()->At(1000, 1000, Sharpness::Always);
-        EXPECT_LT(Picture::BytesInUse(), size_t{110} << 20);
+        sprites.back().GetPicture()->At({1000, 1000}, Sharpness::Always);
+        EXPECT_LT(Picture::BytesInUse(), size_t{70} << 20);
     }
-    EXPECT_EQ(sprites.front().GetPicture()->At(1000, 1000, Sharpness::Always)->Row(0)[0], 0xffff0000);
+    EXPECT_EQ(sprites.front().GetPicture()->At({1000, 1000}, Sharpness::Always)->Row(0)[0], 0xffff0000);
     sprites.clear();
     EXPECT_EQ(Picture::BytesInUse(), 0u);
 }

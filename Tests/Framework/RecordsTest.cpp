@@ -44,6 +44,16 @@ TEST(Records, UnreadableJsonIsLoggedAndAnswered) {
     }
 }
 
+TEST(Records, SecretsStayOutOfTheLog) {
+    EXPECT_EQ(WithoutSecrets(R"({"id":"a\"b","authToken": "x\"y","n":{"HashSecretCode":"z","token":null}} "tok")"),
+              R"({"id":"a\"b","authToken": "***","n":{"HashSecretCode":"***","token":null}} "tok")");
+    const LogWatch log;
+    JsonExtensions::Deserialize<KDateTime>(R"({"tokenString":"abc)");
+    JsonExtensions::Deserialize<KDateTime>(R"({"tokenString":"abc" "def"})");
+    EXPECT_EQ(log.lines.size(), 4u);
+    EXPECT_FALSE(log.Contains("abc"));
+}
+
 TEST(Records, TextsAreTestedAndEncoded) {
     EXPECT_TRUE(StringExtensions::IsAlphaNumericWithUnderscore("a_1"));
     EXPECT_FALSE(StringExtensions::IsAlphaNumericWithUnderscore("a-1"));

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <vector>
 
-#include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Ref.h"
 #include "Framework/Core/LifeCycle/SortedEventSubscriber.h"
 #include "Framework/Core/Logging/Logger.h"
@@ -12,6 +11,16 @@ namespace ZazaVediv::Framework {
 namespace {
 
 const Logger& Log() { return Logger::Of<AppLifeCycleManager>(); }
+
+// By notice: its line in the log, and whether the events come before the subscribers.
+constexpr struct {
+    const char* line;
+    bool eventsFirst;
+} kNotices[] = {
+    {"Pause Events received. Broadcasting...", true},       {"Resume Events received. Broadcasting...", false},
+    {"Resume Gain Focus received. Broadcasting...", false}, {"Resume Loose Focus received. Broadcasting...", false},
+    {"Quit Events received. Broadcasting...", true},
+};
 
 using Subscribers = std::vector<Engine::Ref<SortedEventSubscriber>>;
 Subscribers subscribers;  // in the order registered
@@ -43,11 +52,11 @@ void AppLifeCycleManager::UnregisterSortedEventSubscriber(SortedEventSubscriber&
 }
 
 void AppLifeCycleManager::Broadcast(LifeCycleNotice notice) {
-    Log().Debug("{0} received. Broadcasting...", Engine::EnumName(notice));
-    const bool subscribersLast = notice == LifeCycleNotice::Pause || notice == LifeCycleNotice::Quit;
-    if (!subscribersLast) TellSubscribers(notice);
-    _events.Raise(notice);
-    if (subscribersLast) TellSubscribers(notice);
+    const auto& [line, eventsFirst] = kNotices[static_cast<size_t>(notice)];
+    Log().Debug(line);
+    if (eventsFirst) _events.Raise(notice);
+    TellSubscribers(notice);
+    if (!eventsFirst) _events.Raise(notice);
 }
 
 }  // namespace ZazaVediv::Framework

@@ -3,8 +3,14 @@
 #include "Engine/Core/Ref.h"
 #include "Engine/Scene/Scene.h"
 #include "Framework/Core/LifeCycle/AppLifeCycleManager.h"
+#include "Framework/Core/Logging/Logger.h"
 
 namespace ZazaVediv::Framework {
+namespace {
+
+const Logger& Log() { return Logger::Of<SceneAttachment>(); }
+
+}  // namespace
 
 SceneAttachment& SceneAttachment::Instance() {
     static Engine::Ref<SceneAttachment> instance;
@@ -31,8 +37,16 @@ Engine::Connection SceneAttachment::AddUpdateListener(Engine::Owner owner, std::
 }
 
 void SceneAttachment::OnEnable() {
-    _pauseRelay = AppLifeCycleManager::OnPauseStateChanged.Subscribe(
-        this, [this](bool paused) { _pauseListeners.Raise(paused); });
+    Log().Debug("Registering new AppLifeCycleManager events.");
+    _pauseRelay = AppLifeCycleManager::OnPauseStateChanged.Subscribe(this, [this](bool paused) {
+        Log().Debug("AppLifeCycleManager OnPauseStateChanged invoked: {0}.", paused);
+        _pauseListeners.Raise(paused);
+    });
+}
+
+void SceneAttachment::OnDisable() {
+    Log().Debug("Unregistering new AppLifeCycleManager events.");
+    _pauseRelay.Leave();
 }
 
 }  // namespace ZazaVediv::Framework

@@ -21,7 +21,7 @@ class SceneAttachment : public Engine::Component {
 
   protected:
     void OnEnable() override;
-    void OnDisable() override { _pauseRelay.Leave(); }
+    void OnDisable() override;
     void OnFrame() override { _updateListeners.Raise(); }
 
   private:

@@ -2,8 +2,7 @@
 
 #include <string>
 
-#include "Engine/Records/Json.h"
-#include "Framework/Core/AnyValue.h"
+#include "Framework/Core/EventDispatcher.h"
 
 namespace ZazaVediv::Framework {
 
@@ -16,7 +15,7 @@ struct AnalyticsImplementationEvent {
 
     std::string implementationId;  // who reports it
     std::string type;
-    Engine::OrderedMap<AnyValue> payload;
+    EventPayload payload;
 };
 
 }  // namespace ZazaVediv::Framework

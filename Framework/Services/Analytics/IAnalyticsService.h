@@ -5,8 +5,7 @@
 #include <string>
 
 #include "Engine/Core/Event.h"
-#include "Engine/Records/Json.h"
-#include "Framework/Core/AnyValue.h"
+#include "Framework/Core/EventDispatcher.h"
 #include "Framework/Core/IService.h"
 
 namespace ZazaVediv::Framework {
@@ -39,9 +38,8 @@ class IAnalyticsService : public IService {
     virtual void PublishEvent(const AnalyticsImplementationEvent& event) = 0;
     Engine::Event<const AnalyticsImplementationEvent&> ImplementationEventDelegate;
     // The last payloads that an attribution provider reported; nullptr when there was none.
-    virtual const Engine::OrderedMap<AnyValue>* GetTrackingProviderConversionPayload(const std::string& id) const = 0;
-    virtual const Engine::OrderedMap<AnyValue>* GetTrackingProviderAppOpenAttributionPayload(
-        const std::string& id) const = 0;
+    virtual const EventPayload* GetTrackingProviderConversionPayload(const std::string& id) const = 0;
+    virtual const EventPayload* GetTrackingProviderAppOpenAttributionPayload(const std::string& id) const = 0;
 
     Engine::Event<> OnSessionEnding, OnSessionEnded, OnSessionCreated;
 };

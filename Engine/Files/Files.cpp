@@ -1,0 +1,115 @@
+#include "Engine/Files/Files.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <cstdio>
+#include <filesystem>
+#include <system_error>
+
+#include "Engine/Core/Log.h"
+
+namespace Engine {
+namespace {
+
+[[noreturn]] void Fail() { throw std::system_error(errno, std::generic_category()); }
+
+// An open file, closed at the end of its scope.
+class Descriptor {
+  public:
+    explicit Descriptor(int number) : _number(number) {}
+    Descriptor(const Descriptor&) = delete;
+    Descriptor& operator=(const Descriptor&) = delete;
+    ~Descriptor() {
+        if (_number >= 0) close(_number);
+    }
+
+    bool IsOpen() const { return _number >= 0; }
+    operator int() const { return _number; }
+    // Some disks tell only now that they are full.
+    void Close() {
+        if (close(std::exchange(_number, -1)) != 0) Fail();
+    }
+
+  private:
+    int _number;
+};
+
+int OpenNew(const std::string& path) {
+    const auto create = [&] { return open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600); };
+    const int number = create();
+    if (number >= 0 || errno != ENOENT) return number;
+    std::filesystem::create_directories(std::filesystem::path(path).parent_path());
+    return create();
+}
+
+void Write(const std::string& path, std::string_view content, Flush flush) {
+    Descriptor file(OpenNew(path));
+    if (!file.IsOpen()) Fail();
+    while (!content.empty()) {
+        const ssize_t written = write(file, content.data(), content.size());
+        if (written < 0 && errno != EINTR) Fail();
+        if (written > 0) content.remove_prefix(static_cast<size_t>(written));
+    }
+    if (flush == Flush::Yes && fsync(file) != 0) Fail();
+    file.Close();
+}
+
+// A new name in a folder lasts once the folder itself is on the disk.
+void FlushFolderOf(const std::string& path) {
+    const auto parent = std::filesystem::absolute(path).parent_path();
+    const Descriptor folder(open(parent.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC));
+    if (folder.IsOpen()) fsync(folder);
+}
+
+void Replace(const std::string& path, const std::string& next, Flush flush) {
+    // When a file that is not flushed yet is moved over another, ext4 first begins to write it out, which now and then
+    // takes 5 ms. It does not when the two change places.
+    const bool swapped =
+        flush == Flush::No && renameat2(AT_FDCWD, next.c_str(), AT_FDCWD, path.c_str(), RENAME_EXCHANGE) == 0;
+    if (swapped) std::remove(next.c_str());
+    else if (std::rename(next.c_str(), path.c_str()) != 0) Fail();
+}
+
+}  // namespace
+
+std::optional<std::string> ReadFile(const std::string& path) {
+    try {
+        const Descriptor file(open(path.c_str(), O_RDONLY | O_CLOEXEC));
+        if (!file.IsOpen()) {
+            if (errno == ENOENT || errno == ENOTDIR) return std::nullopt;
+            Fail();
+        }
+        std::string content;
+        size_t size = 0;
+        while (true) {
+            constexpr size_t kStep = 64 * 1024;
+            content.resize(size + kStep);
+            const ssize_t taken = read(file, content.data() + size, kStep);
+            if (taken < 0 && errno != EINTR) Fail();
+            if (taken > 0) size += static_cast<size_t>(taken);
+            if (taken == 0) break;
+        }
+        content.resize(size);
+        return content;
+    } catch (const std::system_error& error) {
+        throw std::system_error(error.code(), path + " cannot be read");
+    }
+}
+
+bool ReplaceFile(const std::string& path, std::string_view content, Flush flush) {
+    const std::string next = path + ".new";
+    try {
+        Write(next, content, flush);
+        Replace(path, next, flush);
+        if (flush == Flush::Yes) FlushFolderOf(path);
+        return true;
+    } catch (const std::system_error& error) {
+        Log::Error("{0} cannot be written and stays as it was: {1}.", path, error.code().message());
+        std::remove(next.c_str());
+        return false;
+    }
+}
+
+}  // namespace Engine

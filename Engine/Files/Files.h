@@ -1,0 +1,23 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace Engine {
+
+// The whole content of a file, or nothing when there is none. One that is there but cannot be read throws an error that
+// names it.
+std::optional<std::string> ReadFile(const std::string& path);
+
+enum class Flush {
+    No,  // safe from any end of the program, though not from a power cut; takes a fraction of a millisecond
+    Yes  // on the disk when the call returns, which may take several frames
+};
+
+// Puts the content in place of the file in one step: whoever reads it finds the old file or the new one, always whole.
+// Missing folders are made; only the player may read the file. When the disk is full or refuses, that is logged, the
+// old file stays, and the answer is false.
+bool ReplaceFile(const std::string& path, std::string_view content, Flush flush = Flush::Yes);
+
+}  // namespace Engine

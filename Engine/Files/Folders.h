@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+
+namespace Engine {
+
+// Where files of the player lie, each folder in the place that the desktop has for it. Asking for one makes it.
+class Folders {
+  public:
+    // What the program keeps for the player.
+    static std::string Data();
+    // What players may change by hand.
+    static std::string Configuration();
+    // Pictures that the player takes out of the game.
+    static std::string Pictures();
+
+    // From now on all of them are that one folder: for scripted runs, and players who keep several games.
+    static void KeepAllIn(const std::string& folder);
+};
+
+}  // namespace Engine

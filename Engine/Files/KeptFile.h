@@ -1,0 +1,40 @@
+#pragma once
+
+#include <condition_variable>
+#include <functional>
+#include <mutex>
+#include <optional>
+#include <string>
+#include <thread>
+
+namespace Engine {
+
+// A file that the player must not lose. A write is quick and outlives any end of the program; a reserve copy follows on
+// a thread of its own, flushed to the disk, and steps in when a power cut or a broken disk spoiled the file.
+class KeptFile {
+  public:
+    explicit KeptFile(std::string path) : _path(std::move(path)) {}
+    KeptFile(const KeptFile&) = delete;
+    // Waits for the reserve copy.
+    ~KeptFile();
+
+    // Hands the content to the reader, which throws when it makes no sense of it. Then the file is set aside under
+    // another name and the reserve copy takes its place. False when neither could be read.
+    bool Read(const std::function<void(const std::string& content)>& reader);
+
+    // False when the disk is full or refuses: the old file stays then.
+    bool Write(std::string content);
+
+  private:
+    std::string ReservePath() const { return _path + ".reserve"; }
+    void CopyToReserve();
+
+    const std::string _path;
+    std::mutex _lock;
+    std::condition_variable _changed;
+    std::optional<std::string> _next;  // what the reserve copy should hold, until it does
+    bool _ending = false;
+    std::thread _copying;  // from the first write on
+};
+
+}  // namespace Engine

@@ -1,0 +1,35 @@
+#include "Engine/Platform/Device.h"
+
+#include <sys/utsname.h>
+
+#include <cstdlib>
+
+namespace Engine {
+namespace {
+
+// "de_DE" out of "de_DE.UTF-8"; the plain "C" says nothing.
+std::string SystemLocale() {
+    for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+        const char* value = std::getenv(name);
+        if (!value || !*value) continue;
+        const std::string locale(value);
+        const std::string plain = locale.substr(0, locale.find_first_of(".@"));
+        if (plain == "C" || plain == "POSIX") break;
+        return plain.find('_') == std::string::npos ? plain + "_" : plain;
+    }
+    return "en_US";
+}
+
+std::string OperatingSystem() {
+    utsname name{};
+    return uname(&name) == 0 ? std::string(name.sysname) + " " + name.release : "Linux";
+}
+
+}  // namespace
+
+Device& Device::Current() {
+    static Device device{.model = "Desktop", .operatingSystem = OperatingSystem(), .locale = SystemLocale()};
+    return device;
+}
+
+}  // namespace Engine

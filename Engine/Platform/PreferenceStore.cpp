@@ -1,0 +1,172 @@
+#include "Engine/Platform/PreferenceStore.h"
+
+#include <limits>
+
+#include "Engine/Core/Error.h"
+#include "Engine/Core/Text.h"
+#include "Engine/Files/KeptFile.h"
+#include "Engine/Loop/Application.h"
+
+// The file is a text that can be read and mended by hand: a line for each entry, with kind, name and value between
+// tabs, and a last line with their number, which tells that nothing is cut off.
+//
+//     int     game_index      12
+//     text    player  {"gold":250}
+//     end     2
+
+namespace Engine {
+namespace {
+
+using Entries = std::map<std::string, PreferenceStore::Entry, std::less<>>;
+
+constexpr std::string_view kKinds[] = {"int", "float", "text"};  // in the order of Entry
+constexpr std::string_view kSpecial("\t\n\\\0", 4);
+constexpr std::string_view kLetters = "tn\\0";
+
+void AppendEscaped(std::string& out, std::string_view text) {
+    while (true) {
+        const size_t plain = std::min(text.find_first_of(kSpecial), text.size());
+        out.append(text, 0, plain);
+        if (plain == text.size()) return;
+        out += '\\';
+        out += kLetters[kSpecial.find(text[plain])];
+        text.remove_prefix(plain + 1);
+    }
+}
+
+std::string Unescaped(std::string_view text) {
+    std::string out;
+    out.reserve(text.size());
+    while (true) {
+        const size_t plain = std::min(text.find('\\'), text.size());
+        out.append(text, 0, plain);
+        if (plain == text.size()) return out;
+        const size_t letter = plain + 1 < text.size() ? kLetters.find(text[plain + 1]) : std::string_view::npos;
+        if (letter == std::string_view::npos) throw FormatError("a lone backslash");
+        out += kSpecial[letter];
+        text.remove_prefix(plain + 2);
+    }
+}
+
+std::string ToText(const Entries& entries) {
+    std::string out;
+    for (const auto& [name, entry] : entries) {
+        out.append(kKinds[entry.index()]) += '\t';
+        AppendEscaped(out, name);
+        out += '\t';
+        if (const auto* text = std::get_if<std::string>(&entry)) AppendEscaped(out, *text);
+        else if (const auto* number = std::get_if<float>(&entry)) out += Text::Shortest(*number);
+        else out += std::to_string(std::get<int32_t>(entry));
+        out += '\n';
+    }
+    return out + "end\t" + std::to_string(entries.size()) + '\n';
+}
+
+// The text up to the separator, which is taken off its front together with it.
+std::string_view Take(std::string_view& text, char separator) {
+    const size_t end = text.find(separator);
+    if (end == std::string_view::npos) throw FormatError("the line ends too early");
+    const std::string_view taken = text.substr(0, end);
+    text.remove_prefix(end + 1);
+    return taken;
+}
+
+PreferenceStore::Entry ToEntry(std::string_view kind, std::string_view value) {
+    if (kind == kKinds[2]) return Unescaped(value);
+    if (kind == kKinds[1]) {
+        if (const auto number = Text::ToNumber(value)) return static_cast<float>(*number);
+    } else if (kind == kKinds[0]) {
+        using Limits = std::numeric_limits<int32_t>;
+        const auto number = Text::ToInteger(value);
+        if (number && *number >= Limits::min() && *number <= Limits::max()) return static_cast<int32_t>(*number);
+    }
+    throw FormatError("no " + std::string(kind) + " value");
+}
+
+Entries FromText(std::string_view text) {
+    Entries entries;
+    for (int line = 1;; ++line) {
+        try {
+            std::string_view rest = Take(text, '\n');
+            // A power cut can leave whole blocks of zeros.
+            if (rest.find('\0') != std::string_view::npos) throw FormatError("the line is damaged");
+            const std::string_view kind = Take(rest, '\t');
+            if (kind == "end") {
+                if (rest != std::to_string(entries.size())) throw FormatError("entries are missing");
+                return entries;
+            }
+            const std::string_view name = Take(rest, '\t');
+            entries[Unescaped(name)] = ToEntry(kind, rest);
+        } catch (const FormatError& error) {
+            throw FormatError("line " + std::to_string(line) + ": " + error.what());
+        }
+    }
+}
+
+}  // namespace
+
+PreferenceStore::PreferenceStore() = default;
+PreferenceStore::~PreferenceStore() = default;
+
+PreferenceStore& PreferenceStore::Device() {
+    static PreferenceStore device;
+    return device;
+}
+
+void PreferenceStore::KeepIn(const std::string& file) {
+    _file = std::make_unique<KeptFile>(file);
+    _entries.clear();
+    _file->Read([this](const std::string& content) { _entries = FromText(content); });
+    _changed = false;
+    _writing = Application::OnWriteFiles.Subscribe(this, [this] { WriteIfAsked(); });
+}
+
+bool PreferenceStore::Has(std::string_view name) const { return _entries.find(name) != _entries.end(); }
+
+template <class T>
+static const T* Find(const Entries& entries, std::string_view name) {
+    const auto found = entries.find(name);
+    return found == entries.end() ? nullptr : std::get_if<T>(&found->second);
+}
+
+int32_t PreferenceStore::GetInt(std::string_view name, int32_t def) const {
+    const auto* value = Find<int32_t>(_entries, name);
+    return value ? *value : def;
+}
+
+float PreferenceStore::GetFloat(std::string_view name, float def) const {
+    const auto* value = Find<float>(_entries, name);
+    return value ? *value : def;
+}
+
+std::string PreferenceStore::GetString(std::string_view name, std::string_view def) const {
+    const auto* value = Find<std::string>(_entries, name);
+    return value ? *value : std::string(def);
+}
+
+void PreferenceStore::Set(std::string_view name, Entry value) {
+    const auto found = _entries.find(name);
+    if (found == _entries.end()) _entries.emplace(name, std::move(value));
+    else if (found->second != value) found->second = std::move(value);
+    else return;
+    _changed = true;
+}
+
+void PreferenceStore::Delete(std::string_view name) {
+    const auto found = _entries.find(name);
+    if (found == _entries.end()) return;
+    _entries.erase(found);
+    _changed = true;
+}
+
+void PreferenceStore::DeleteAll() {
+    if (!_entries.empty()) _changed = true;
+    _entries.clear();
+}
+
+void PreferenceStore::WriteIfAsked() {
+    if (!std::exchange(_saveAsked, false) || !_changed) return;
+    _changed = !_file->Write(ToText(_entries));
+}
+
+}  // namespace Engine

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <variant>
+
+#include "Engine/Core/Event.h"
+
+namespace Engine {
+
+class KeptFile;
+
+// Named entries of three kinds, kept from one run of the program to the next. What was set lasts once it is saved: the
+// file is written at the end of the running frame, or of a pause or quit notice, and only if something changed.
+class PreferenceStore : public Trackable {
+  public:
+    using Entry = std::variant<int32_t, float, std::string>;
+
+    // The program's own. It lasts as long as the program until it is told where to keep its entries.
+    static PreferenceStore& Device();
+
+    PreferenceStore();
+    ~PreferenceStore() override;
+
+    // Takes the entries from the file, and saves to it from now on.
+    void KeepIn(const std::string& file);
+
+    bool Has(std::string_view name) const;
+    // The default stands for a missing entry and for one of another kind.
+    int32_t GetInt(std::string_view name, int32_t def = 0) const;
+    float GetFloat(std::string_view name, float def = 0) const;
+    std::string GetString(std::string_view name, std::string_view def = {}) const;
+
+    // Replaces an entry of any kind.
+    void SetInt(std::string_view name, int32_t value) { Set(name, value); }
+    void SetFloat(std::string_view name, float value) { Set(name, value); }
+    void SetString(std::string_view name, std::string value) { Set(name, std::move(value)); }
+
+    void Delete(std::string_view name);
+    void DeleteAll();
+    void Save() { _saveAsked = true; }
+
+  private:
+    void Set(std::string_view name, Entry value);
+    void WriteIfAsked();
+
+    std::map<std::string, Entry, std::less<>> _entries;
+    std::unique_ptr<KeptFile> _file;
+    Connection _writing;
+    bool _changed = false;
+    bool _saveAsked = false;
+};
+
+}  // namespace Engine

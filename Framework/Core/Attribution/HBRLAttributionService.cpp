@@ -1,0 +1,28 @@
+#include "Framework/Core/Attribution/HBRLAttributionService.h"
+
+#include "Engine/Core/DateTime.h"
+#include "Framework/Core/JsonExtensions.h"
+
+namespace ZazaVediv::Framework {
+namespace {
+
+constexpr const char* kStoredKey = "hbrl-attribution-app-data";
+// Installs from before there was such a record count as made on 1 January 2016.
+constexpr HBRLAppAttributionData kOldInstall{1451606400, HBRLAttributionSystemVersion::Version1};
+
+}  // namespace
+
+void HBRLAttributionService::Awake() { _isFirstInstallSession = _userService->IsFirstInstall(); }
+
+void HBRLAttributionService::Start() {
+    if (!_isFirstInstallSession) {
+        const std::string stored = _persistencyService->GetString(kStoredKey);
+        if (!stored.empty()) _appAttributionData = JsonExtensions::Deserialize<HBRLAppAttributionData>(stored);
+        if (_appAttributionData) return;
+    }
+    _appAttributionData =
+        _isFirstInstallSession ? HBRLAppAttributionData{Engine::DateTime::UtcNow().UnixSeconds()} : kOldInstall;
+    _persistencyService->SetString(kStoredKey, Engine::ToJson(*_appAttributionData), true);
+}
+
+}  // namespace ZazaVediv::Framework

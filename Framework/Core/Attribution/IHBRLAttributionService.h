@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <string>
+
+#include "Framework/Core/IService.h"
+
+namespace ZazaVediv::Framework {
+
+// Remembers when the program was installed, and passes on what players do to those who paid for bringing them. On this
+// platform there is nobody to pass it on to.
+class IHBRLAttributionService : public IService {
+  public:
+    virtual bool IsFirstInstallSession() const = 0;
+    // In seconds since 1970; -1 before the service has started.
+    virtual int64_t GetFirstInstallTimestamp() const = 0;
+    virtual void SendAttributionEvent(const std::string& eventKey,
+                                      const std::map<std::string, std::string>& parameters) = 0;
+};
+
+}  // namespace ZazaVediv::Framework

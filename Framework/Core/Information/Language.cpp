@@ -1,0 +1,33 @@
+#include "Framework/Core/Information/Language.h"
+
+namespace ZazaVediv::Framework {
+namespace {
+
+struct Row {
+    Language language;
+    std::string_view code;
+    std::string_view name;
+};
+constexpr Row kLanguages[] = {
+    {Language::EN, "en", "English"},  // the one for all that are not here
+    {Language::DE, "de", "Deutsch"},  {Language::ES, "es", "Español"},           {Language::FR, "fr", "Français"},
+    {Language::IT, "it", "Italiano"}, {Language::PT_BR, "pt", "Português (BR)"}, {Language::RU, "ru", "русский язык"},
+    {Language::TR, "tr", "Türkçe"},
+};
+
+template <class Value>
+const Row& Find(Value Row::*column, Value value) {
+    for (const Row& row : kLanguages) {
+        if (row.*column == value) return row;
+    }
+    return kLanguages[0];
+}
+
+}  // namespace
+
+std::string_view LanguageExtensions::GetName(Language language) { return Find(&Row::language, language).name; }
+Language LanguageExtensions::ToLanguage(std::string_view systemLanguage) {
+    return Find(&Row::code, systemLanguage).language;
+}
+
+}  // namespace ZazaVediv::Framework

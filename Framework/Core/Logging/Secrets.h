@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace ZazaVediv::Framework {
+
+// Whether a member or header of that name holds what nobody else may know: a token, a password, a key.
+bool IsSecretName(std::string_view name);
+
+// A JSON text for the log: the texts of secret members are replaced by "***". The JSON may be broken.
+std::string WithoutSecrets(std::string_view json);
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,19 @@
+#include "Framework/Core/Privacy/DataAccessLinks.h"
+
+#include "Framework/Core/Privacy/IHBRLPersonalDataAccessService.h"
+#include "Framework/Core/ServiceLocator.h"
+
+namespace ZazaVediv::Framework {
+namespace {
+
+std::optional<std::string> Read(const char* key) {
+    return ServiceLocator::Instance().GetService<IHBRLPersonalDataAccessService>().GetData(key);
+}
+
+}  // namespace
+
+std::optional<std::string> DataAccessLinks::DeviceId() const { return Read(DeviceIdKey); }
+std::optional<std::string> DataAccessLinks::PlatformAdvertisingId() const { return Read(PlatformAdvertisingIdKey); }
+std::optional<std::string> DataAccessLinks::PlatformVendorId() const { return Read(PlatformVendorIdKey); }
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,65 @@
+#include "Framework/Core/Privacy/DeviceIdProviders.h"
+
+#include "Engine/Platform/DeviceIdentity.h"
+#include "Framework/Core/LifeCycle/SceneAttachment.h"
+#include "Framework/Core/Logging/Logger.h"
+#include "Framework/Core/Privacy/DataAccessLinks.h"
+
+namespace ZazaVediv::Framework {
+namespace {
+
+using Engine::DeviceIdentity;
+using Id = std::optional<std::string>;
+using Completed = PersonalDataAccessProvider::Completed;
+
+const Logger& Log() { return Logger::Of<PersonalDataAccessProvider>(); }
+
+Id DeviceId() {
+    const Id& id = DeviceIdentity::Current().deviceId;
+    if (!id) Log().Fatal("Error getting Android device id.");
+    return id;
+}
+
+Id AdvertisingId() {
+    const DeviceIdentity& identity = DeviceIdentity::Current();
+    if (!identity.advertisingId) Log().Fatal("Error getting Android Platform Advertising Id.");
+    return identity.limitsAdTracking ? "" : identity.advertisingId.value_or("");
+}
+
+Id SecureSettingsId() {
+    const Id& id = DeviceIdentity::Current().deviceId;
+    if (!id) Log().Fatal("Error getting Android IDFV - ANDROID_ID.");
+    return id;
+}
+
+Id AppSetId() {
+    const DeviceIdentity& identity = DeviceIdentity::Current();
+    if (identity.appSetScope == 1) Log().Warn("AppSetID scope is Application which is not accepted on Production.");
+    if (!identity.appSetId) {
+        Log().Fatal("Error getting Android IDFV - AppSetID query has failed with an unknown reason.");
+    }
+    return identity.appSetId;
+}
+
+Engine::Routine AwaitAppSetId(Completed completed) {
+    constexpr float kInterval = 0.05f;
+    while (DeviceIdentity::Current().appSetLoading == DeviceIdentity::Loading::InProgress) {
+        co_await Engine::Wait::RealSeconds(kInterval);
+    }
+    if (DeviceIdentity::Current().appSetLoading == DeviceIdentity::Loading::Loaded) completed(true, "");
+    else completed(false, "Failed with internal native exception. Please check logs.");
+}
+
+void LoadAppSetId(Completed completed) { SceneAttachment::AttachCoroutine(AwaitAppSetId(std::move(completed))); }
+
+}  // namespace
+
+std::vector<PersonalDataAccessProvider> DeviceIdProviders(bool useAppSetIdForVendorId) {
+    const auto vendorId = useAppSetIdForVendorId
+                              ? PersonalDataAccessProvider{DataAccessLinks::PlatformVendorIdKey, AppSetId, LoadAppSetId}
+                              : PersonalDataAccessProvider{DataAccessLinks::PlatformVendorIdKey, SecureSettingsId};
+    return {
+        {DataAccessLinks::DeviceIdKey, DeviceId}, {DataAccessLinks::PlatformAdvertisingIdKey, AdvertisingId}, vendorId};
+}
+
+}  // namespace ZazaVediv::Framework

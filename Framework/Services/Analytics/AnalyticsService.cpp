@@ -1,0 +1,184 @@
+#include "Framework/Services/Analytics/AnalyticsService.h"
+
+#include <algorithm>
+
+#include "Framework/Core/Context.h"
+#include "Framework/Core/ServiceLocator.h"
+#include "Framework/Services/Analytics/AnalyticsImplementationEvent.h"
+#include "Framework/Services/Compliance/IComplianceService.h"
+
+namespace ZazaVediv::Framework {
+namespace {
+
+constexpr const char* kContext = "AnalyticsService";
+constexpr const char* kStoredProvider = "TrackingAttributionImplId";
+constexpr const char* kAttributionProvider = "AppsFlyer";  // the only one that is valid, whatever is configured
+
+const EventPayload* Find(const std::map<std::string, EventPayload>& payloads, const std::string& id) {
+    const auto found = payloads.find(id);
+    return found == payloads.end() ? nullptr : &found->second;
+}
+
+}  // namespace
+
+AnalyticsService::AnalyticsService(std::vector<Adapter> implementations)
+    : _implementations(std::move(implementations)), _makesItsAdapters(false) {}
+
+void AnalyticsService::Awake() {
+    const Context& context = Context::GetInstance();
+    _environment =
+        context.Read<Framework::Environment>(kContext, "Environment").value_or(ApplicationInfo::Environment());
+    RememberAttributionProvider();
+    _db->OnAdapterFailed
+        .Subscribe(this,
+                   [this](const Engine::OrderedMap<std::string>& payload) {
+                       TrackEvent("data_adapter_inconsistency", EventData(payload.begin(), payload.end()));
+                   })
+        .Keep();
+
+    if (_makesItsAdapters) {
+        if (const Adapter own = CreateOwnAdapter()) _implementations.push_back(own);
+        const auto offer = [this] { OfferAttributionAdapter(); };
+        _coreComplianceService->OnAppleAppTrackingTransparencyConsentChanged
+            .Subscribe(this, [offer](AppTrackingAuthorizationStatus) { offer(); })
+            .Keep();
+        offer();
+    }
+    if (!context.HasContext(kContext)) {
+        return Log().Fatal("The context 'AnalyticsService' is not defined. Analytics Service will not be initialized.");
+    }
+    for (const Adapter& adapter : _implementations) Wake(*adapter);
+    _serviceAwakeCompleted = true;
+}
+
+void AnalyticsService::Wake(IAnalyticsAdapter& adapter) {
+    const auto relay = [this](Engine::Event<>& from, Engine::Event<>& to) {
+        from.Subscribe(this, [&to] { to.Raise(); }).Keep();
+    };
+    relay(adapter.OnSessionEnding, OnSessionEnding);
+    relay(adapter.OnSessionEnded, OnSessionEnded);
+    relay(adapter.OnSessionCreated, OnSessionCreated);
+    adapter.SetService(this);
+    adapter.Awake();
+}
+
+// The provider of the first launch is kept for all later ones.
+void AnalyticsService::RememberAttributionProvider() {
+    if (_db->HasKey(kStoredProvider)) {
+        return Log().Debug("Using Tracking Attribution Provider '{0}'.", kAttributionProvider);
+    }
+    Log().Debug("Saving Tracking Attribution Provider '{0}' for locking it to use future launches.",
+                kAttributionProvider);
+    _db->SetString(kStoredProvider, kAttributionProvider, true);
+}
+
+// Lets the attribution adapter join once the player's age is known. While the player has still to answer the platform's
+// question about tracking it stays away; the answer brings us here again.
+void AnalyticsService::OfferAttributionAdapter() {
+    if (_coreComplianceService->IsAppleAppTrackingSupportedOnCurrentDevice() &&
+        _coreComplianceService->AppleAppTrackingTransparencyUserConsentStatus() ==
+            AppTrackingAuthorizationStatus::NotDetermined) {
+        return;
+    }
+    const Adapter adapter = CreateAttributionAdapter();
+    if (!adapter || GetImplementationById(adapter->GetImplementationId())) return;
+    ServiceLocator::Instance().GetServiceAsync<IComplianceService>([this, adapter](IComplianceService& compliance) {
+        if (compliance.IsAgeGateVerified()) return Add(adapter);
+        Log().Debug("Age gate did yet verified. Listening the OnAgeGateVerified event. Adapter: " +
+                    adapter->GetImplementationId());
+        _awaitedAgeGate = compliance.OnAgeGateVerified.Subscribe(this, [this, adapter] {
+            _awaitedAgeGate.Leave();
+            Add(adapter);
+        });
+    });
+}
+
+// Brings an adapter as far as the service has come itself.
+void AnalyticsService::Add(const Adapter& adapter) {
+    if (IAnalyticsAdapter* present = GetImplementationById(adapter->GetImplementationId())) {
+        return present->Enable(true);
+    }
+    Log().Debug("Age gate verified. Adding Analytics Adapter: " + adapter->GetImplementationId());
+    _implementations.push_back(adapter);
+    if (_serviceAwakeCompleted) Wake(*adapter);
+    if (_serviceStartCompleted) {
+        adapter->Start();
+        if (adapter->IsReady()) adapter->OnServiceReady();
+    }
+}
+
+void AnalyticsService::Start() {
+    for (const Adapter& adapter : _implementations) {
+        adapter->Start();
+        if (!adapter->IsReady()) {
+            return Log().Fatal("'" + adapter->GetImplementationId() +
+                               "' AnalyticsAdapter is not ready. Please check the Config.");
+        }
+    }
+    _isReady = true;
+    for (const Adapter& adapter : _implementations) adapter->OnServiceReady();
+    _serviceStartCompleted = true;
+}
+
+void AnalyticsService::Destroy() {
+    for (const Adapter& adapter : _implementations) adapter->Destroy();
+}
+
+bool AnalyticsService::CheckReady() const {
+    if (!_isReady) {
+        Log().Fatal("You cannot use this service, because it is not ready. Please make sure that is properly booted.");
+    }
+    return _isReady;
+}
+
+void AnalyticsService::TrackEvent(const std::string& eventName, const EventData& eventData) {
+    if (!CheckReady()) return;
+    for (const Adapter& adapter : _implementations) adapter->TrackEvent(eventName, eventData);
+}
+
+void AnalyticsService::TrackRevenue(int amount, const EventData& parameters) {
+    if (!CheckReady()) return;
+    for (const Adapter& adapter : _implementations) adapter->TrackRevenue(amount, parameters);
+}
+
+AnyValue AnalyticsService::CreateServerRevenueEvent(const std::string& implementationId, int amount,
+                                                    const EventData& parameters) {
+    IAnalyticsAdapter* adapter = GetImplementationById(implementationId);
+    return adapter ? adapter->CreateServerRevenueEvent(amount, parameters) : AnyValue();
+}
+
+void AnalyticsService::DestroyAnalyticsData() {
+    for (const Adapter& adapter : _implementations) adapter->DestroyAnalyticsData();
+}
+
+IAnalyticsAdapter* AnalyticsService::GetImplementationById(const std::string& id) const {
+    const auto found =
+        std::ranges::find(_implementations, id, [](const Adapter& adapter) { return adapter->GetImplementationId(); });
+    return found == _implementations.end() ? nullptr : found->get();
+}
+
+void AnalyticsService::PublishEvent(const AnalyticsImplementationEvent& event) {
+    if (event.type == AnalyticsImplementationEvent::kTrackingProviderConversion) {
+        _trackingProviderConversionPayload[event.implementationId] = event.payload;
+    } else if (event.type == AnalyticsImplementationEvent::kTrackingProviderAppOpenAttribution) {
+        _trackingProviderAppOpenAttributionPayload[event.implementationId] = event.payload;
+    }
+    if (CheckReady()) ImplementationEventDelegate.Raise(event);
+}
+
+const EventPayload* AnalyticsService::GetTrackingProviderConversionPayload(const std::string& id) const {
+    return Find(_trackingProviderConversionPayload, id);
+}
+const EventPayload* AnalyticsService::GetTrackingProviderAppOpenAttributionPayload(const std::string& id) const {
+    return Find(_trackingProviderAppOpenAttributionPayload, id);
+}
+
+void AnalyticsService::AddConfigFromContext(const std::string& key, const IAnalyticsAdapter::ValueFactory& value) {
+    for (const Adapter& adapter : _implementations) adapter->AddConfigFromContext(key, value);
+}
+
+void AnalyticsService::RemoveConfigFromContext(const std::string& key) {
+    for (const Adapter& adapter : _implementations) adapter->RemoveConfigFromContext(key);
+}
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+
+#include "Game/Core/GameData.h"
+
+// Makes the player's record: a new one from the tables, or a stored one.
+namespace ZazaVediv::Plonko::PlayerFactory {
+
+PlayerData CreateDefault();
+// Throws a FormatError for a text that is no player's record.
+PlayerData LoadFromSavedData(const std::string& json);
+// The player's name in tournaments; a new guest name when there is none yet.
+std::string UpdateTournamentName(const PlayerData& player);
+std::string NewGuestName();
+
+}  // namespace ZazaVediv::Plonko::PlayerFactory

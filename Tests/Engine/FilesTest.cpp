@@ -1,0 +1,114 @@
+#include <gtest/gtest.h>
+#include <sys/resource.h>
+
+#include <csignal>
+#include <cstdlib>
+
+#include "Engine/Core/Error.h"
+#include "Engine/Files/Assets.h"
+#include "Engine/Files/Files.h"
+#include "Engine/Files/Folders.h"
+#include "Engine/Files/KeptFile.h"
+#include "Tests/Support/LogWatch.h"
+#include "Tests/Support/TemporaryFolder.h"
+
+using namespace Engine;
+namespace fs = std::filesystem;
+
+TEST(Files, AFullDiskLeavesTheOldFile) {
+    const TemporaryFolder folder;
+    const std::string file = folder / "a/b/record";
+    ASSERT_TRUE(ReplaceFile(file, "old"));
+
+    LogWatch log;
+    signal(SIGXFSZ, SIG_IGN);
+    const rlimit full{10'000, RLIM_INFINITY};
+    setrlimit(RLIMIT_FSIZE, &full);
+    const bool replaced = ReplaceFile(file, std::string(20'000, 'x'));
+    const rlimit free{RLIM_INFINITY, RLIM_INFINITY};
+    setrlimit(RLIMIT_FSIZE, &free);
+
+    EXPECT_FALSE(replaced);
+    EXPECT_TRUE(log.Contains(file + " cannot be written"));
+    EXPECT_EQ(ReadFile(file), "old");
+    EXPECT_EQ(std::distance(fs::directory_iterator(folder / "a/b"), {}), 1);
+}
+
+TEST(Files, AMissingFileIsNoErrorAnUnreadableOneIs) {
+    const TemporaryFolder folder;
+    EXPECT_EQ(ReadFile(folder / "none"), std::nullopt);
+    try {
+        ReadFile(folder.Path());
+        FAIL() << "a folder was read";
+    } catch (const std::exception& error) {
+        EXPECT_NE(std::string(error.what()).find(folder.Path()), std::string::npos);
+    }
+}
+
+TEST(Files, AnUnreadableFileIsSetAsideAndTheReserveCopyStepsIn) {
+    const TemporaryFolder folder;
+    const std::string file = folder / "record";
+    const auto read = [&]() -> std::string {
+        std::string found = "nothing";
+        KeptFile(file).Read([&](const std::string& content) {
+            if (!content.starts_with("good")) throw FormatError("no good");
+            found = content;
+        });
+        return found;
+    };
+    EXPECT_EQ(read(), "nothing");
+    EXPECT_TRUE(KeptFile(file).Write("good 1"));
+
+    LogWatch log;
+    for (const char* damage : {"", "bad"}) {
+        ReplaceFile(file, damage);
+        EXPECT_EQ(read(), "good 1");
+        EXPECT_EQ(ReadFile(file), "good 1");
+    }
+    EXPECT_EQ(ReadFile(file + ".unreadable"), "");
+    EXPECT_EQ(ReadFile(file + ".unreadable2"), "bad");
+    EXPECT_EQ(log.Count(Log::Channel::Error), 2);
+
+    fs::remove(file);
+    EXPECT_EQ(read(), "good 1");
+    ReplaceFile(file, "bad");
+    ReplaceFile(file + ".reserve", "bad");
+    EXPECT_EQ(read(), "nothing");
+    EXPECT_FALSE(fs::exists(file));
+}
+
+TEST(Folders, FollowTheDesktop) {
+    const TemporaryFolder home;
+    setenv("HOME", home.Path().c_str(), 1);
+    setenv("XDG_DATA_HOME", (home / "data").c_str(), 1);
+    setenv("XDG_CONFIG_HOME", "relative/does/not/count", 1);
+    EXPECT_EQ(Folders::Data(), home / "data/plonko");
+    EXPECT_EQ(Folders::Configuration(), home / ".config/plonko");
+    EXPECT_EQ(Folders::Pictures(), home / "Pictures");
+    ReplaceFile(home / ".config/user-dirs.dirs", "# names\nXDG_PICTURES_DIR=\"$HOME/Bilder\"\n");
+    EXPECT_EQ(Folders::Pictures(), home / "Bilder");
+    EXPECT_TRUE(fs::is_directory(home / "Bilder"));
+
+    Folders::KeepAllIn(home / "all");
+    for (const auto& each : {Folders::Data(), Folders::Configuration(), Folders::Pictures()}) {
+        EXPECT_EQ(each, home / "all");
+    }
+}
+
+TEST(Assets, AMissingOneIsNamedAndCounted) {
+    EXPECT_FALSE(Assets::Read("Sprites/UI-Map-Pin-Next.svg").empty());
+    const auto grass = Assets::List("Sprites/Grids");
+    EXPECT_EQ(std::ranges::count(grass, "Sprites/Grids/Grid/grass1.svg"), 1);
+
+    EXPECT_EQ(Assets::Find("Sprites/unicorn.svg"), std::nullopt);
+    EXPECT_TRUE(Assets::Missing().empty());
+    for (int i = 0; i < 2; ++i) {
+        try {
+            Assets::Read("Sprites/unicorn.svg");
+            FAIL() << "there is a unicorn";
+        } catch (const ContentError& error) {
+            EXPECT_STREQ(error.what(), "Assets/Sprites/unicorn.svg is missing");
+        }
+    }
+    EXPECT_EQ(Assets::Missing(), std::vector<std::string>{"Sprites/unicorn.svg"});
+}

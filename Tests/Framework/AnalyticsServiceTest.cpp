@@ -1,0 +1,142 @@
+#include "Framework/Services/Analytics/AnalyticsService.h"
+
+#include <gtest/gtest.h>
+
+#include "Engine/Loop/Loop.h"
+#include "Framework/Core/ContextBuilder.h"
+#include "Framework/Core/KGApp.h"
+#include "Framework/Core/KGAppConfig.h"
+#include "Framework/Core/ServiceLocator.h"
+#include "Framework/Services/Analytics/AnalyticsImplementationEvent.h"
+#include "Framework/Services/StandIns.h"
+#include "Tests/Support/LogWatch.h"
+#include "Tests/Support/MemoryStore.h"
+
+using namespace ZazaVediv::Framework;
+
+namespace {
+
+std::string calls;
+
+// Writes down what it is told.
+struct Probe : IAnalyticsAdapter {
+    explicit Probe(std::string id, bool ready = true) : id(std::move(id)), ready(ready) {}
+    void Say(const std::string& what) { calls += id + "." + what + " "; }
+
+    std::string GetImplementationId() const override { return id; }
+    void SetService(IAnalyticsService*) override {}
+    void Awake() override { Say("Awake"); }
+    void Start() override { Say("Start"); }
+    bool IsReady() const override { return ready; }
+    void OnServiceReady() override { Say("Ready"); }
+    void Enable(bool isEnabled) override { Say(isEnabled ? "Enable" : "Disable"); }
+    void TrackEvent(const std::string& name, const EventData& data) override {
+        Say(name);
+        last = data;
+    }
+    void TrackRevenue(int amount, const EventData&) override { Say(std::to_string(amount)); }
+    AnyValue CreateServerRevenueEvent(int amount, const EventData&) override { return amount; }
+    void AddConfigFromContext(const std::string& key, ValueFactory) override { Say("+" + key); }
+    void RemoveConfigFromContext(const std::string& key) override { Say("-" + key); }
+    void DestroyAnalyticsData() override { Say("Destroy"); }
+
+    std::string id;
+    bool ready;
+    EventData last;
+};
+
+struct PrivacyStub : AbstractService, IHBRLCoreComplianceService {
+    bool Initialized() const override { return true; }
+    IHBRLPersonalDataAccessService* PersonalDataAccessService() const override { return nullptr; }
+    bool IsIDFAAccessAuthorized() const override { return true; }
+    bool IsAppleAppTrackingSupportedOnCurrentDevice() const override { return asks; }
+    bool IsAppleAppTrackingTransparencyConsentAuthorized() const override { return !asks; }
+    bool IsAppleAppTrackingTransparencyConsentDeniedOrRestricted() const override { return false; }
+    AppTrackingAuthorizationStatus AppleAppTrackingTransparencyUserConsentStatus() const override { return status; }
+    bool IsAppleAppTrackingTransparencyOnBoardingDisplayedOnAppStartBefore() const override { return false; }
+
+    bool asks = false;
+    AppTrackingAuthorizationStatus status = AppTrackingAuthorizationStatus::NotDetermined;
+};
+
+struct WithAttribution : AnalyticsService {
+    Adapter CreateOwnAdapter() override { return std::make_shared<Probe>("own"); }
+    Adapter CreateAttributionAdapter() override { return std::make_shared<Probe>("attribution"); }
+};
+
+class AnalyticsServiceTest : public testing::Test {
+  protected:
+    AnalyticsServiceTest() { ContextBuilder::Create().BeginContext("AnalyticsService"); }
+    std::string Taken() { return std::exchange(calls, {}); }
+    template <class Service>
+    Service& Boot(std::shared_ptr<Service> service) {
+        ServiceLocator::Instance().LoadServices(ServiceBatch()
+                                                    .Add<IPersistencyService>(persistency)
+                                                    .Add<IHBRLCoreComplianceService>(privacy)
+                                                    .Add<IAnalyticsService>(service));
+        return *service;
+    }
+
+    const std::shared_ptr<MemoryStore> persistency = std::make_shared<MemoryStore>();
+    const std::shared_ptr<PrivacyStub> privacy = std::make_shared<PrivacyStub>();
+    const LogWatch log;
+};
+
+}  // namespace
+
+TEST_F(AnalyticsServiceTest, HandsEverythingOnInOrder) {
+    const auto a = std::make_shared<Probe>("a"), b = std::make_shared<Probe>("b");
+    AnalyticsService& service = Boot(std::make_shared<AnalyticsService>(std::vector<AnalyticsService::Adapter>{a, b}));
+    EXPECT_EQ(Taken(), "a.Awake b.Awake a.Start b.Start a.Ready b.Ready ");
+    service.TrackEvent("ui", {{"type", "tap"}, {"none", std::nullopt}});
+    service.TrackRevenue(499, {});
+    service.AddConfigFromContext("test_key", [] { return "t"; });
+    EXPECT_EQ(Taken(), "a.ui b.ui a.499 b.499 a.+test_key b.+test_key ");
+    EXPECT_EQ(b->last, (EventData{{"type", "tap"}, {"none", std::nullopt}}));
+    EXPECT_EQ(service.CreateServerRevenueEvent("b", 7, {}).Get<int>(), 7);
+    EXPECT_TRUE(service.CreateServerRevenueEvent("c", 7, {}).IsNull());
+    EXPECT_EQ(persistency->GetString("TrackingAttributionImplId"), "AppsFlyer");
+
+    persistency->OnAdapterFailed.Raise({{"storage_key", "player"}});
+    EXPECT_EQ(Taken(), "a.data_adapter_inconsistency b.data_adapter_inconsistency ");
+
+    int sessions = 0;
+    service.OnSessionCreated.Subscribe(nullptr, [&] { ++sessions; }).Keep();
+    b->OnSessionCreated.Raise();
+    EXPECT_EQ(sessions, 1);
+}
+
+TEST_F(AnalyticsServiceTest, DropsEventsWhileAnAdapterIsNotReady) {
+    const auto a = std::make_shared<Probe>("a", false), b = std::make_shared<Probe>("b");
+    AnalyticsService& service = Boot(std::make_shared<AnalyticsService>(std::vector<AnalyticsService::Adapter>{a, b}));
+    EXPECT_TRUE(log.Contains("'a' AnalyticsAdapter is not ready. Please check the Config."));
+    service.TrackEvent("ui", {});
+    EXPECT_EQ(Taken(), "a.Awake b.Awake a.Start ");
+    EXPECT_TRUE(log.Contains("You cannot use this service, because it is not ready."));
+
+    AnalyticsImplementationEvent event;
+    event.implementationId = "a";
+    event.type = AnalyticsImplementationEvent::kTrackingProviderConversion;
+    event.payload = {{"campaign", "spring"}};
+    service.PublishEvent(event);  // kept all the same
+    ASSERT_TRUE(service.GetTrackingProviderConversionPayload("a"));
+    EXPECT_FALSE(service.GetTrackingProviderAppOpenAttributionPayload("a"));
+}
+
+TEST_F(AnalyticsServiceTest, TheAttributionAdapterWaitsForThePlayersAge) {
+    privacy->asks = true;
+    Boot(std::make_shared<WithAttribution>());
+    const auto compliance = std::make_shared<ComplianceStandIn>(nullptr);
+    ServiceLocator::Instance().LoadServices(ServiceBatch().Add<IComplianceService>(compliance));
+    compliance->OnAgeGateVerified.Raise();
+    EXPECT_EQ(Taken(), "own.Awake own.Start own.Ready ");  // the question about tracking is still open
+
+    privacy->status = AppTrackingAuthorizationStatus::Denied;
+    privacy->OnAppleAppTrackingTransparencyConsentChanged.Raise(privacy->status);
+    EXPECT_EQ(Taken(), "");
+    compliance->OnAgeGateVerified.Raise();
+    EXPECT_EQ(Taken(), "attribution.Awake attribution.Start attribution.Ready ");
+    compliance->OnAgeGateVerified.Raise();
+    privacy->OnAppleAppTrackingTransparencyConsentChanged.Raise(privacy->status);
+    EXPECT_EQ(Taken(), "");
+}

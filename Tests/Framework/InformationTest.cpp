@@ -1,0 +1,42 @@
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+#include "Engine/Platform/Device.h"
+#include "Framework/Core/ContextBuilder.h"
+#include "Framework/Core/Errors/KGException.h"
+#include "Framework/Core/Information/ApplicationInfo.h"
+#include "Framework/Core/Information/DeviceInfo.h"
+#include "Framework/Core/Information/Language.h"
+
+using namespace ZazaVediv::Framework;
+
+TEST(Information, ATabletHasMoreThanSixInches) {
+    const struct {
+        int width, height;
+        float dotsPerInch;
+        bool isTablet;
+    } cases[] = {{1080, 1920, 420, false}, {1600, 2560, 320, true}, {400, 400, 0, false}, {410, 410, 0, true}};
+    for (const auto& each : cases) {
+        Engine::Device& device = Engine::Device::Current();
+        device.screenWidth = each.width;
+        device.screenHeight = each.height;
+        device.dotsPerInch = each.dotsPerInch;
+        EXPECT_EQ(DeviceInfo::IsTablet(), each.isTablet) << each.width;
+    }
+}
+
+TEST(Information, TheApplicationIdComesFromTheConfiguration) {
+    EXPECT_THROW(ApplicationInfo::ApplicationId(), KGException);
+    ContextBuilder::Create().BeginContext("ctx/common").PutData("appid", "game");
+    EXPECT_EQ(ApplicationInfo::ApplicationId(), "game");
+    EXPECT_GT(ApplicationInfo::BuildNumber(), 0);
+}
+
+TEST(Information, TheLocaleIsTheSystems) {
+    setenv("LC_ALL", "pt_BR.UTF-8", 1);
+    EXPECT_EQ(ApplicationInfo::CurrentLocale(), "pt_BR");
+    EXPECT_EQ(LanguageExtensions::ToLanguage("pt"), Language::PT_BR);
+    EXPECT_EQ(LanguageExtensions::ToLanguage("ja"), Language::EN);
+    EXPECT_EQ(LanguageExtensions::GetName(Language::None), "English");
+}

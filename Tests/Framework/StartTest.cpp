@@ -1,0 +1,124 @@
+#include <gtest/gtest.h>
+
+#include "Engine/Loop/Loop.h"
+#include "Framework/Core/Attribution/IHBRLAttributionService.h"
+#include "Framework/Core/ContextBuilder.h"
+#include "Framework/Core/Errors/KGException.h"
+#include "Framework/Core/EventDispatcher.h"
+#include "Framework/Core/FrameworkServices.h"
+#include "Framework/Core/Information/ApplicationInfo.h"
+#include "Framework/Core/KGApp.h"
+#include "Framework/Core/KGAppConfig.h"
+#include "Framework/Core/Logging/IAppender.h"
+#include "Framework/Core/Logging/LogData.h"
+#include "Framework/Core/Logging/Logger.h"
+#include "Framework/Core/ServiceLocator.h"
+#include "Framework/Services/Analytics/IAnalyticsService.h"
+#include "Tests/Support/LogWatch.h"
+
+using namespace ZazaVediv::Framework;
+using Engine::Loop;
+
+namespace {
+
+struct Sections : IContextInitializer {
+    void Initialize() override {
+        ContextBuilder::Create()
+            .BeginContext("HBRLCoreComplianceService")
+            .EndContext()
+            .BeginContext("AnalyticsService")
+            .EndContext()
+            .BeginContext("ctx/coreapp")
+            .PutData("kgappid", "the game's own");
+    }
+};
+
+// Collects the interfaces of the services in the order in which they have started.
+struct Started : IAppender {
+    void Write(const LogData& data) override {
+        if (!data.message.ends_with("is started!")) return;
+        const std::string name = data.args[0].ToText();
+        names.push_back(name.substr(name.rfind('.') + 1));
+    }
+    std::vector<std::string> Taken() { return std::exchange(names, {}); }
+    std::vector<std::string> names;
+};
+
+class StartTest : public testing::Test {
+  protected:
+    StartTest() {
+        Loop::Reset();
+        Logger::Of<ServiceLocator>().SetLevel(LogLevel::Info);
+        Logger::Of<ServiceLocator>().SetAppender(started);
+        KGApp::OnInitCompleted.Subscribe(nullptr, [this] { ++completed; }).Keep();
+    }
+
+    const std::shared_ptr<Started> started = std::make_shared<Started>();
+    int completed = 0;
+    const LogWatch log;
+};
+
+using Names = std::vector<std::string>;
+
+}  // namespace
+
+TEST_F(StartTest, TheTiersBootOneAfterTheOther) {
+    int flows = 0;
+    KGApp::Init({.kgAppId = "app",
+                 .onABTestBootFlowCompletedCallback = [&] { ++flows; },
+                 .contextInitializer = std::make_shared<Sections>()});
+    EXPECT_EQ(started->Taken(), (Names{"IPersistencyService", "IUserService", "IHBRLAppleAppTrackingComplianceService",
+                                       "IHBRLPersonalDataAccessService", "IHBRLCoreComplianceService"}));
+
+    // The engine has to start the script that asks about tracking before anything else boots.
+    Loop::RunFrame();
+    EXPECT_EQ(started->Taken(), (Names{"IAnalyticsService", "EngineComplianceListenerService",
+                                       "IHBRLAttributionService", "IQApiService", "IQidService", "IQX7ProxyService",
+                                       "IInstrumentsService", "IComplianceService", "ITaskSchedulerService"}));
+    EXPECT_FALSE(KGApp::Initialized());
+
+    Loop::RunFrame();
+    EXPECT_EQ(started->Taken(), Names{"IABTestService"});
+    EXPECT_TRUE(KGApp::Initialized());
+    EXPECT_EQ(completed, 1);
+    EXPECT_EQ(flows, 1);
+
+    ServiceLocator::Instance().GetService<IComplianceService>().OnBootChecksCompleted.Raise({});
+    EXPECT_EQ(started->Taken(), Names{});
+    EXPECT_EQ(completed, 1);
+
+    EXPECT_EQ(KGApp::AppId(), "the game's own");
+    EXPECT_EQ(ApplicationInfo::ApplicationId(), "app");
+    EXPECT_EQ(KGApp::RunMode(), Mode::Production);
+    EXPECT_TRUE(KGApp::IsFirstInstallSession());
+    EXPECT_GT(KGApp::GetFirstInstallTimestamp(), 1'700'000'000);
+    EXPECT_EQ(log.lines.size(), 0u) << log.lines[0].text;
+}
+
+TEST_F(StartTest, AnswersMayComeWhileTheServicesStillBoot) {
+    ServiceLocator::Instance().GetServiceAsync<IComplianceService>(
+        [](IComplianceService& compliance) { compliance.OnBootChecksCompleted.Raise({}); });
+    ContextBuilder::Create().BeginContext("HBRLCoreComplianceService");
+    KGApp::Init({.kgAppId = "app"});
+    Loop::RunFrame();
+    EXPECT_EQ(started->Taken().back(), "IABTestService");
+    EXPECT_EQ(completed, 1);
+    Loop::RunFrame();
+    EXPECT_EQ(completed, 1);
+    EXPECT_THROW(KGApp::AppId(), KGException);  // the section of analytics is missing, which ends no start
+}
+
+TEST_F(StartTest, AnAppNeedsAnId) {
+    EXPECT_THROW(KGApp::Init({}), KGException);
+    EXPECT_THROW(KGApp::AppId(), KGException);
+    EXPECT_EQ(started->Taken(), Names{});
+    EXPECT_EQ(KGApp::GetFirstInstallTimestamp(), -1);
+}
+
+TEST_F(StartTest, WithoutItsSectionThePrivacyServiceStopsTheStart) {
+    KGApp::Init({.kgAppId = "app"});
+    for (int i = 0; i < 10; ++i) Loop::RunFrame();
+    EXPECT_TRUE(log.Contains("The context 'HBRLCoreComplianceService' is not defined."));
+    EXPECT_FALSE(ServiceLocator::Instance().HasService<IAnalyticsService>());
+    EXPECT_EQ(completed, 0);
+}
