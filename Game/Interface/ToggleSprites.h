@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/Graphics/Sprite.h"
+#include "Engine/Records/Fields.h"
 
 namespace ZazaVediv::Plonko {
 
@@ -10,6 +11,8 @@ struct ToggleSprites {
     Engine::Sprite offSprite;
 
     const Engine::Sprite& For(bool on) const { return on ? onSprite : offSprite; }
+
+    FIELDS(ToggleSprites, onSprite, offSprite)
 };
 
 }  // namespace ZazaVediv::Plonko
