@@ -10,6 +10,7 @@
 #include "Framework/Services/Analytics/AnalyticsImplementationEvent.h"
 #include "Framework/Services/StandIns.h"
 #include "Tests/Support/LogWatch.h"
+#include "Tests/Support/MemoryStore.h"
 
 using namespace ZazaVediv::Framework;
 
@@ -76,7 +77,7 @@ class AnalyticsServiceTest : public testing::Test {
         return *service;
     }
 
-    const std::shared_ptr<PersistencyStandIn> persistency = std::make_shared<PersistencyStandIn>();
+    const std::shared_ptr<MemoryStore> persistency = std::make_shared<MemoryStore>();
     const std::shared_ptr<PrivacyStub> privacy = std::make_shared<PrivacyStub>();
     const LogWatch log;
 };
