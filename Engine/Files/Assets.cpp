@@ -21,8 +21,8 @@ fs::path FindRoot() {
     }
 }
 
-const fs::path& Root() {
-    static const fs::path root = FindRoot();
+fs::path& Root() {
+    static fs::path root = FindRoot();
     return root;
 }
 
@@ -51,6 +51,8 @@ std::vector<std::string> Assets::List(const std::string& folder) {
     std::ranges::sort(names);
     return names;
 }
+
+void Assets::TakeFrom(const std::string& folder) { Root() = folder; }
 
 const std::vector<std::string>& Assets::Missing() { return missing; }
 
