@@ -120,7 +120,6 @@ void Loop::Reset() {
     Application::OnPause.Clear();
     Application::OnFocus.Clear();
     Application::OnQuit.Clear();
-    Application::OnWriteFiles.Clear();
     Time::Reset();
 }
 
