@@ -11,6 +11,7 @@
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Loop/Application.h"
+#include "Engine/Network/Http.h"
 #include "Engine/Physics/Physics.h"
 #include "Engine/Scene/Routine.h"
 #include "Engine/Scene/Scene.h"
@@ -78,6 +79,7 @@ void Loop::RunFrame(bool draw) {
     Tween::RunFrame();
     Animator::RunFrame();
     Scene::RemoveDestroyed();
+    Http::RunFrame();
 
     LayoutGroup::ArrangeAll();
     if (draw) Screen::DrawFrame();
@@ -117,6 +119,7 @@ void Loop::NotifyQuit() {
 }
 
 void Loop::Reset() {
+    Http::Reset();
     Input::Reset();
     TouchRouter::Reset();
     Physics::Reset();
@@ -128,7 +131,6 @@ void Loop::Reset() {
     Application::OnPause.Clear();
     Application::OnFocus.Clear();
     Application::OnQuit.Clear();
-    Application::OnWriteFiles.Clear();
     Time::Reset();
 }
 
