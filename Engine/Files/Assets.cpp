@@ -21,12 +21,14 @@ fs::path FindRoot() {
     }
 }
 
-const fs::path& Root() {
-    static const fs::path root = FindRoot();
+fs::path& Root() {
+    static fs::path root = FindRoot();
     return root;
 }
 
 }  // namespace
+
+void Assets::TakeFrom(const std::string& folder) { Root() = folder; }
 
 std::optional<std::string> Assets::Find(const std::string& name) {
     const fs::path path = Root() / name;
