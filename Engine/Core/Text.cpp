@@ -172,6 +172,17 @@ std::string Replace(std::string_view text, std::string_view what, std::string_vi
     }
 }
 
+std::string UrlEscaped(std::string_view text) {
+    constexpr std::string_view kPlain = "-._~", kDigits = "0123456789ABCDEF";
+    std::string escaped;
+    for (const unsigned char c : text) {
+        const bool isPlain = (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z');
+        if (isPlain || kPlain.find(static_cast<char>(c)) != kPlain.npos) escaped += static_cast<char>(c);
+        else escaped += {'%', kDigits[c >> 4], kDigits[c & 15]};
+    }
+    return escaped;
+}
+
 char32_t TakeCharacter(std::string_view& utf8) {
     constexpr char32_t kUnknown = 0xFFFD;
     const auto first = static_cast<unsigned char>(utf8.front());

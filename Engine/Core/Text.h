@@ -70,6 +70,8 @@ std::string_view Trim(std::string_view text);
 std::vector<std::string> Split(std::string_view text, char separator);
 std::string Join(std::span<const std::string> parts, std::string_view separator);
 std::string Replace(std::string_view text, std::string_view what, std::string_view with);
+// As part of an address: everything but letters, digits and "-._~" becomes "%20".
+std::string UrlEscaped(std::string_view text);
 
 // Takes the next character off the front of a UTF-8 text; a bad byte counts as one unknown character (U+FFFD).
 char32_t TakeCharacter(std::string_view& utf8);

@@ -54,6 +54,8 @@ std::vector<std::string> Assets::List(const std::string& folder) {
     return names;
 }
 
+void Assets::TakeFrom(const std::string& folder) { Root() = folder; }
+
 const std::vector<std::string>& Assets::Missing() { return missing; }
 
 }  // namespace Engine

@@ -21,6 +21,9 @@ class Assets {
     // The names of the files in a folder and below it, sorted; none when there is no such folder.
     static std::vector<std::string> List(const std::string& folder);
 
+    // Another folder in the place of Assets, for tests with files of their own.
+    static void TakeFrom(const std::string& folder);
+
     // All that was asked for in vain. A test run fails on them.
     static const std::vector<std::string>& Missing();
 };

@@ -1,29 +1,21 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "Engine/Graphics/Drawable.h"
+#include "Engine/Graphics/TextLayout.h"
 
 namespace Engine {
 
-enum class HorizontalAlign { Left, Center, Right };
-enum class VerticalAlign { Top, Middle, Bottom };
-
-// A text within its object's rectangle. Rich tags: <b>, <color=#RRGGBB>, <size=40>, <size=+4>, <br>, <link="id">; each
-// ends at its closing tag or at the end of the text.
-class Label : public Drawable {
+// A text within its object's rectangle. Its look (font size, colour, alignment and more) are the members of TextStyle,
+// its rich tags those of RichText.
+class Label : public Drawable, public TextStyle {
   public:
+    Label();
+    ~Label() override;
+
     std::string text;
-    float fontSize = 40;
-    Color color;
-    bool bold = true;
-    HorizontalAlign horizontal = HorizontalAlign::Center;
-    VerticalAlign vertical = VerticalAlign::Middle;
-    float outline = 0;  // width of the dark edge
-    Color outlineColor{0, 0, 0, 1};
-    bool wrap = true;
-    // With a range set, the largest size at which the text fits is taken.
-    float autoSizeMin = 0, autoSizeMax = 0;
 
     // The size that the text takes up when it may be that wide; 0 is without limit.
     Vec2 MeasuredSize(float maxWidth = 0) const;
@@ -31,6 +23,12 @@ class Label : public Drawable {
     std::string LinkAt(Vec2 point) const;
 
     void Draw(Painter& painter, const DrawPlace& place) override;
+
+  private:
+    struct Shown;
+    const TextLayout& LaidOut(Vec2 room) const;
+
+    mutable std::unique_ptr<Shown> _shown;
 };
 
 }  // namespace Engine

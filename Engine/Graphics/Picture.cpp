@@ -128,12 +128,19 @@ std::shared_ptr<Picture> Picture::FromPixels(std::string path, Pixels pixels) {
     return picture;
 }
 
+std::shared_ptr<Picture> Picture::FromDrawing(Vec2 size, Drawing drawing) {
+    const std::shared_ptr<Picture> picture(new Picture);
+    picture->size = size;
+    picture->_drawing = std::move(drawing);
+    return picture;
+}
+
 bool Picture::HasBorders() const { return _left + _top + _right + _bottom > 0; }
 
 const Raster* Picture::At(Shape shape, Sharpness sharpness) {
     shape.width = std::clamp(shape.width, 1, kLargestSide);
     shape.height = std::clamp(shape.height, 1, kLargestSide);
-    if (_svg.empty()) {
+    if (_svg.empty() && !_drawing) {
         // Pixels are scaled while drawing; much larger ones are first halved as often as it takes.
         int width = _pixels.Width(), height = _pixels.Height();
         for (; width / 2 >= shape.width && height / 2 >= shape.height; height /= 2) width /= 2;
@@ -175,6 +182,8 @@ const Raster* Picture::StandIn(const Shape& shape) const {
             continue;
         }
         const int has = shown.raster->Width();
+        const bool tooCoarse = has * 3 < shape.width * 2;  // as at the beginning of what grows from nothing
+        if (tooCoarse) continue;
         if (!best || (best->Width() < shape.width ? has > best->Width() : has >= shape.width && has < best->Width())) {
             best = shown.raster.get();
         }
@@ -184,6 +193,7 @@ const Raster* Picture::StandIn(const Shape& shape) const {
 
 std::unique_ptr<Raster> Picture::Make(const Shape& shape) {
     if (shape.borders != 0) return Slice(shape);
+    if (_drawing) return _drawing(shape.width, shape.height);
     if (!_svg.empty()) return Rasterise(shape.width, shape.height);
     Pixels pixels = _pixels;
     while (pixels.Width() > shape.width) pixels = pixels.Halved();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -23,6 +24,9 @@ class Picture {
     // all) the borders that keep their size when the picture is stretched.
     static std::shared_ptr<Picture> FromSvg(std::string path, std::string svg);
     static std::shared_ptr<Picture> FromPixels(std::string path, Pixels pixels);
+    // Drawn by code, at whatever size is asked for.
+    using Drawing = std::function<std::unique_ptr<Raster>(int width, int height)>;
+    static std::shared_ptr<Picture> FromDrawing(Vec2 size, Drawing drawing);
     ~Picture();
     Picture(const Picture&) = delete;
     Picture& operator=(const Picture&) = delete;
@@ -62,6 +66,7 @@ class Picture {
     std::unique_ptr<Raster> Slice(const Shape& shape);
 
     std::string _svg;
+    Drawing _drawing;
     bool _broken = false;
     Pixels _pixels;
     float _left = 0, _top = 0, _right = 0, _bottom = 0;  // borders

@@ -4,11 +4,11 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <fstream>
 #include <memory>
 
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Numbers.h"
+#include "Engine/Files/Files.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/CardTarget.h"
 #include "Engine/Graphics/MemoryTarget.h"
@@ -150,10 +150,9 @@ Pixels Screen::Capture() {
 
 void Screen::Shot(const std::string& file) {
     const std::vector<uint8_t> png = Capture().EncodePng();
-    std::ofstream stream(file, std::ios::binary);
-    stream.write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
-    stream.close();
-    if (!stream) throw InvalidOperation("the picture \"" + file + "\" cannot be written");
+    if (!ReplaceFile(file, {reinterpret_cast<const char*>(png.data()), png.size()}, Flush::No)) {
+        throw InvalidOperation("the picture \"" + file + "\" cannot be written");
+    }
 }
 
 }  // namespace Engine

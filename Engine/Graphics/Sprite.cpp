@@ -1,54 +1,37 @@
 #include "Engine/Graphics/Sprite.h"
 
-#include <algorithm>
-#include <filesystem>
-#include <fstream>
-#include <iterator>
 #include <map>
-#include <optional>
 
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Files/Assets.h"
 #include "Engine/Graphics/Picture.h"
 #include "Engine/Graphics/Pixels.h"
 
 namespace Engine {
 namespace {
 
-constexpr const char* kFolder = "Assets/Sprites/";
-constexpr const char* kEndings[] = {".svg", ".png", ".jpg"};
-
-// Every path that was asked for, the missing ones as empty sprites.
-std::map<std::string, Sprite, std::less<>>& Loaded() {
-    static std::map<std::string, Sprite, std::less<>> loaded;
-    return loaded;
-}
-
-std::optional<std::string> ReadFile(const std::string& path) {
-    std::ifstream file(path, std::ios::binary);
-    if (!file) return std::nullopt;
-    return std::string(std::istreambuf_iterator<char>(file), {});
-}
+const std::string kFolder = "Sprites/";
 
 std::shared_ptr<Picture> Read(const std::string& path) {
-    for (const char* ending : kEndings) {
+    for (const char* ending : {".png", ".jpg"}) {
         const std::string name = kFolder + path + ending;
-        std::optional<std::string> content = ReadFile(name);
-        if (!content) continue;
-        if (ending == kEndings[0]) return Picture::FromSvg(path, std::move(*content));
-        const auto* bytes = reinterpret_cast<const uint8_t*>(content->data());
-        if (auto pixels = Pixels::Decode({bytes, content->size()}))
-            return Picture::FromPixels(path, std::move(*pixels));
-        throw FormatError(name + " is no picture");
+        if (!Assets::Find(name)) continue;
+        const std::string file = Assets::Read(name);
+        auto pixels = Pixels::Decode({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
+        if (!pixels) throw FormatError("Assets/" + name + " is no picture");
+        return Picture::FromPixels(path, std::move(*pixels));
     }
-    throw FormatError("there is no picture " + (kFolder + path));
+    return Picture::FromSvg(path, Assets::Read(kFolder + path + ".svg"));
 }
 
 }  // namespace
 
 Sprite Sprite::Load(const std::string& path) {
     if (path.empty()) return {};
-    const auto [at, isNew] = Loaded().try_emplace(path);
+    // Every path that was asked for, the missing ones as empty sprites.
+    static std::map<std::string, Sprite> loaded;
+    const auto [at, isNew] = loaded.try_emplace(path);
     if (isNew) {
         try {
             at->second = Sprite(Read(path));
@@ -60,25 +43,16 @@ Sprite Sprite::Load(const std::string& path) {
 }
 
 std::vector<Sprite> Sprite::LoadAll(const std::string& folder) {
-    std::vector<std::string> paths;
-    std::error_code none;
-    for (const auto& entry : std::filesystem::directory_iterator(kFolder + folder, none)) {
-        const std::string ending = entry.path().extension().string();
-        if (std::ranges::find(kEndings, ending) == std::end(kEndings)) continue;
-        paths.push_back(folder + "/" + entry.path().stem().string());
-    }
-    std::ranges::sort(paths);
     std::vector<Sprite> sprites;
-    for (const std::string& path : paths) sprites.push_back(Load(path));
+    for (const std::string& file : Assets::List(kFolder + folder)) {
+        const std::string path = file.substr(kFolder.size(), file.rfind('.') - kFolder.size());
+        if (path.find('/', folder.size() + 1) == path.npos) sprites.push_back(Load(path));
+    }
     return sprites;
 }
 
 Sprite Sprite::Of(Pixels pixels, const std::string& name) {
     return Sprite(Picture::FromPixels(name, std::move(pixels)));
-}
-
-int Sprite::MissingCount() {
-    return static_cast<int>(std::ranges::count_if(Loaded(), [](const auto& each) { return !each.second; }));
 }
 
 const std::string& Sprite::Path() const {

@@ -24,8 +24,6 @@ class Sprite {
     static std::vector<Sprite> LoadAll(const std::string& folder);
     // A sprite of pixels made by code or downloaded; each is a picture of its own.
     static Sprite Of(Pixels pixels, const std::string& name = {});
-    // How many paths were asked for that have no readable picture.
-    static int MissingCount();
 
     explicit operator bool() const { return _picture != nullptr; }
     friend bool operator==(const Sprite&, const Sprite&) = default;

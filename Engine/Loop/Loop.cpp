@@ -13,6 +13,7 @@
 #include "Engine/Scene/Routine.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/Scene/Tween.h"
+#include "Engine/Sound/Speaker.h"
 
 namespace Engine {
 namespace {
@@ -80,6 +81,7 @@ void Loop::RunFrame(bool draw) {
 
 void Loop::Pause(bool paused) {
     state.paused = paused;
+    Speaker::Pause(paused);
     Guarded("pause", [&] { Application::OnPause.Raise(paused); });
     Scene::NotifyPause(paused);
     WriteFiles();
@@ -110,6 +112,7 @@ void Loop::Reset() {
     Tween::Reset();
     Routines::Reset();
     Scene::Reset();
+    Speaker::Reset();
     state = {};
     Application::OnPause.Clear();
     Application::OnFocus.Clear();

@@ -2,18 +2,10 @@
 
 #include <sys/utsname.h>
 
-#include <cstdio>
 #include <cstdlib>
 
 namespace Engine {
 namespace {
-
-// The version of the build as one number: 1.2.3 is 10203.
-int CodeOf(const char* version) {
-    int major = 0, minor = 0, patch = 0;
-    std::sscanf(version, "%d.%d.%d", &major, &minor, &patch);
-    return major * 10000 + minor * 100 + patch;
-}
 
 // "de_DE" out of "de_DE.UTF-8"; the plain "C" says nothing.
 std::string SystemLocale() {
@@ -36,12 +28,7 @@ std::string OperatingSystem() {
 }  // namespace
 
 Device& Device::Current() {
-    static Device device{.version = PLONKO_VERSION,
-                         .versionCode = CodeOf(PLONKO_VERSION),
-                         .applicationId = "com.zazavediv.plonko",
-                         .model = "Desktop",
-                         .operatingSystem = OperatingSystem(),
-                         .locale = SystemLocale()};
+    static Device device{.model = "Desktop", .operatingSystem = OperatingSystem(), .locale = SystemLocale()};
     return device;
 }
 

@@ -3,6 +3,7 @@
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Core/ChestService.h"
 #include "Game/Core/IAdProvider.h"
 #include "Game/Core/IMusicAudio.h"
 #include "Game/Core/OfferProvider.h"
@@ -19,5 +20,6 @@ Framework::IAnalyticsService& GameServices::GetAnalytics() { return Get<Framewor
 IMusicAudio& GameServices::GetAudioService() { return Get<IMusicAudio>(); }
 IAdProvider& GameServices::GetAdManager() { return Get<IAdProvider>(); }
 OfferProvider& GameServices::GetOffers() { return Get<OfferProvider>(); }
+ChestService& GameServices::GetChestService() { return Get<ChestService>(); }
 
 }  // namespace ZazaVediv::Plonko

@@ -9,6 +9,7 @@ class IPersistencyService;
 
 namespace ZazaVediv::Plonko {
 
+class ChestService;
 class IAdProvider;
 class IMusicAudio;
 class OfferProvider;
@@ -21,6 +22,7 @@ class GameServices {
     static IMusicAudio& GetAudioService();
     static IAdProvider& GetAdManager();
     static OfferProvider& GetOffers();
+    static ChestService& GetChestService();
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Engine/Files/Assets.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Canvas.h"
 #include "Engine/Graphics/Image.h"
@@ -152,7 +153,7 @@ TEST_F(GraphicsTest, AMissingPictureIsToldOnceAndDrawsNothing) {
     for (int i = 0; i < 2; ++i) EXPECT_FALSE(Sprite::Load("no/such"));
     EXPECT_EQ(log.Count(Log::Channel::Warning), 1);
     EXPECT_TRUE(log.Contains("Assets/Sprites/no/such"));
-    EXPECT_EQ(Sprite::MissingCount(), 1);
+    EXPECT_EQ(Assets::Missing(), std::vector<std::string>{"Sprites/no/such.svg"});
 }
 
 TEST_F(GraphicsTest, AChangingSizeIsScaledUntilItSettles) {

@@ -8,6 +8,7 @@
 #include "Framework/Core/KGAppConfig.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Analytics/AnalyticsImplementationEvent.h"
+#include "Framework/Services/Persistence/PersistencyService.h"
 #include "Framework/Services/StandIns.h"
 #include "Tests/Support/LogWatch.h"
 
@@ -76,7 +77,7 @@ class AnalyticsServiceTest : public testing::Test {
         return *service;
     }
 
-    const std::shared_ptr<PersistencyStandIn> persistency = std::make_shared<PersistencyStandIn>();
+    const std::shared_ptr<PersistencyService> persistency = std::make_shared<PersistencyService>();
     const std::shared_ptr<PrivacyStub> privacy = std::make_shared<PrivacyStub>();
     const LogWatch log;
 };

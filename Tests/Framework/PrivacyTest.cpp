@@ -11,7 +11,7 @@
 #include "Framework/Core/Privacy/IAppTrackingTransparencyScript.h"
 #include "Framework/Core/Privacy/IHBRLPersonalDataAccessService.h"
 #include "Framework/Core/ServiceLocator.h"
-#include "Framework/Services/StandIns.h"
+#include "Framework/Services/Persistence/PersistencyService.h"
 #include "Tests/Support/LogWatch.h"
 
 using namespace ZazaVediv::Framework;
@@ -33,7 +33,7 @@ class PrivacyTest : public testing::Test {
     void Boot() {
         service->OnServiceInitialized.Subscribe(nullptr, [this] { ++ready; }).Keep();
         ServiceLocator::Instance().LoadServices(ServiceBatch()
-                                                    .Add<IPersistencyService>(std::make_shared<PersistencyStandIn>())
+                                                    .Add<IPersistencyService>(std::make_shared<PersistencyService>())
                                                     .Add<IHBRLCoreComplianceService>(service));
     }
 

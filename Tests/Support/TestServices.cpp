@@ -7,17 +7,6 @@
 using namespace ZazaVediv;
 using namespace ZazaVediv::Framework;
 
-std::vector<std::string> MemoryStore::GetKeys() const {
-    std::vector<std::string> keys;
-    for (const auto& [key, value] : _values) keys.push_back(key);
-    return keys;
-}
-
-MemoryStore::StoredValue MemoryStore::Get(const std::string& key, StoredValue def) const {
-    const auto found = _values.find(key);
-    return found != _values.end() && found->second.index() == def.index() ? found->second : def;
-}
-
 void AnalyticsLog::TrackEvent(const std::string& eventName, const EventData& eventData) {
     std::string line = eventName;
     for (const auto& [name, value] : eventData) line += " " + name + "=" + value.value_or("null");
@@ -31,7 +20,7 @@ static Service& Boot(std::shared_ptr<Service> service) {
 }
 
 TestServices::TestServices()
-    : db((ServiceLocator::Instance().Destroy(), Boot<IPersistencyService>(std::make_shared<MemoryStore>()))),
+    : db((ServiceLocator::Instance().Destroy(), Boot<IPersistencyService>(std::make_shared<PersistencyService>()))),
       analytics(Boot<IAnalyticsService>(std::make_shared<AnalyticsLog>())),
       audio(Boot<Plonko::IMusicAudio>(std::make_shared<AudioLog>())),
       ads(Boot<Plonko::IAdProvider>(std::make_shared<AdsOnDemand>())) {

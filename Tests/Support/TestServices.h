@@ -1,33 +1,14 @@
 #pragma once
 
 #include <functional>
-#include <map>
 #include <string>
 #include <vector>
 
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
-#include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Framework/Services/Persistence/PersistencyService.h"
 #include "Game/Core/IAdProvider.h"
 #include "Game/Core/IMusicAudio.h"
-
-// Settings that last as long as the test.
-class MemoryStore : public ZazaVediv::Framework::AbstractService, public ZazaVediv::Framework::IPersistencyService {
-  public:
-    bool HasKey(const std::string& key) const override { return _values.contains(key); }
-    void Remove(const std::string& key) override { _values.erase(key); }
-    void DeleteAll() override { _values.clear(); }
-    std::vector<std::string> GetKeys() const override;
-    void PersistData() override {}
-
-  protected:
-    using StoredValue = ZazaVediv::Framework::Services::Persistence::StoredValue;
-    StoredValue Get(const std::string& key, StoredValue def) const override;
-    void Set(const std::string& key, StoredValue value, bool) override { _values[key] = std::move(value); }
-
-  private:
-    std::map<std::string, StoredValue> _values;
-};
 
 // Writes down what is reported: "ui type=play screen=main_menu".
 class AnalyticsLog : public ZazaVediv::Framework::AbstractService, public ZazaVediv::Framework::IAnalyticsService {
@@ -98,7 +79,7 @@ class AdsOnDemand : public ZazaVediv::Framework::AbstractService, public ZazaVed
 struct TestServices {
     TestServices();
 
-    MemoryStore& db;
+    ZazaVediv::Framework::PersistencyService& db;
     AnalyticsLog& analytics;
     AudioLog& audio;
     AdsOnDemand& ads;

@@ -1,14 +1,15 @@
 #include "Framework/Core/Information/ApplicationInfo.h"
 
 #include "Engine/Platform/Device.h"
+#include "Engine/Platform/Product.h"
 #include "Framework/Core/Context.h"
 #include "Framework/Core/Errors/KGExceptionHelper.h"
 
 namespace ZazaVediv::Framework {
 
-std::string ApplicationInfo::Version() { return Engine::Device::Current().version; }
-int ApplicationInfo::BuildNumber() { return Engine::Device::Current().versionCode; }
-std::string ApplicationInfo::BundleIdentifier() { return Engine::Device::Current().applicationId; }
+std::string ApplicationInfo::Version() { return Engine::Product::Current().version; }
+int ApplicationInfo::BuildNumber() { return Engine::Product::Current().versionCode; }
+std::string ApplicationInfo::BundleIdentifier() { return Engine::Product::Current().identifier; }
 std::string ApplicationInfo::CurrentLocale() { return Engine::Device::Current().locale; }
 
 std::string ApplicationInfo::ApplicationId() {

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "Engine/Core/Geometry.h"
+
+namespace Engine {
+
+// One character, kept as a picture of distances: how far each point lies from the character's edge. Every size, weight
+// and outline is drawn from the same picture. Lengths are in ems: at font size 40 an em is 40 long.
+struct Glyph {
+    // Pixels of the picture that an em is long.
+    static constexpr int kResolution = 64;
+    // How many of them the picture tells distances for; further away all is the same.
+    static constexpr int kReach = 16;
+
+    float advance = 0;  // from this character to the next
+    Vec2 corner;        // from the beginning of the baseline to the top left corner of the picture
+    int width = 0, height = 0;
+    std::vector<int16_t> distances;  // rows from the top, in 1/kFine of a pixel; above 0 inside the character
+    static constexpr int kFine = 1024;
+
+    // From the first font that has the character, and a question mark when none has. Stays where it is.
+    static const Glyph& Of(char32_t character);
+};
+
+}  // namespace Engine

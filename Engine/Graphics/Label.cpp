@@ -1,0 +1,42 @@
+#include "Engine/Graphics/Label.h"
+
+#include "Engine/Scene/SceneObject.h"
+
+namespace Engine {
+
+// The layout in use, and what it was made for.
+struct Label::Shown {
+    std::string text;
+    TextStyle style;
+    Vec2 room;
+    TextLayout layout;
+};
+
+Label::Label() = default;
+Label::~Label() = default;
+
+// Text and look are plain members that anyone may change at any time, so they are compared before each use.
+const TextLayout& Label::LaidOut(Vec2 room) const {
+    TextStyle style = *this;
+    style.color.a = 1;  // fading is left to the painter
+    if (!_shown || _shown->room != room || _shown->text != text || _shown->style != style) {
+        _shown.reset(new Shown{text, style, room, TextLayout(text, style, room)});
+    }
+    return _shown->layout;
+}
+
+Vec2 Label::MeasuredSize(float maxWidth) const { return TextLayout(text, *this, {maxWidth, 0}).Size(); }
+
+std::string Label::LinkAt(Vec2 point) const {
+    const Rect rect = Object().LocalRect();
+    return LaidOut(rect.Size()).LinkAt(point - rect.Min());
+}
+
+void Label::Draw(Painter& painter, const DrawPlace& place) {
+    if (text.empty()) return;
+    DrawPlace seen = place;
+    seen.alpha *= color.a;
+    LaidOut(place.rect.Size()).Draw(painter, seen);
+}
+
+}  // namespace Engine

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <memory>
+#include <span>
+
+#include "Engine/Core/Geometry.h"
+#include "Engine/Graphics/RichText.h"
+
+namespace Engine {
+
+class Raster;
+
+// How much further than the font's own a bold letter reaches to every side, in ems.
+constexpr float kBoldness = 0.025f;
+
+// What a letter in its place covers, together with an outline of that width.
+Rect AreaOf(const Letter& letter, float outline);
+
+// Draws the letters that lie in the area into a picture of that size. The outline runs behind all of them.
+std::unique_ptr<Raster> DrawLetters(std::span<const Letter> letters, const Rect& area, int width, int height,
+                                    float outline, Color outlineColor);
+
+}  // namespace Engine

@@ -1,0 +1,96 @@
+#include "Engine/Graphics/RichText.h"
+
+#include <algorithm>
+#include <charconv>
+#include <optional>
+
+#include "Engine/Core/Text.h"
+#include "Engine/Graphics/Glyph.h"
+
+namespace Engine {
+namespace {
+
+// The values that a kind of tag gave so far, the outermost first. The first one is the text's own and stays.
+template <class T>
+class Nested {
+  public:
+    explicit Nested(T own) : _values{own} {}
+    T Now() const { return _values.back(); }
+    bool Begin(T value) {
+        _values.push_back(value);
+        return true;
+    }
+    bool End() {
+        if (_values.size() == 1) return false;
+        _values.pop_back();
+        return true;
+    }
+
+  private:
+    std::vector<T> _values;
+};
+
+std::optional<Color> ColorFrom(std::string_view text) {
+    uint32_t value = 0;
+    if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return std::nullopt;
+    const auto [end, error] = std::from_chars(text.data() + 1, text.data() + text.size(), value, 16);
+    if (error != std::errc{} || end != text.data() + text.size()) return std::nullopt;
+    return Color::FromHex(text.size() == 7 ? value << 8 | 255 : value);
+}
+
+std::string_view WithoutQuotes(std::string_view text) {
+    const bool quoted = text.size() >= 2 && text.front() == '"' && text.back() == '"';
+    return quoted ? text.substr(1, text.size() - 2) : text;
+}
+
+}  // namespace
+
+RichText::RichText(std::string_view text, float size, Color color, bool bold) {
+    Nested<float> sizes(size);
+    Nested<Color> colors(color);
+    Nested<bool> bolds(bold);
+    Nested<int> open(-1);
+    const auto add = [&](char32_t character) {
+        const Glyph& glyph = Glyph::Of(character == '\n' ? U' ' : character);
+        letters.push_back({character, &glyph, sizes.Now(), colors.Now(), bolds.Now(), open.Now(), {}});
+    };
+    // Follows a tag, given without its brackets. Tells whether it is one.
+    const auto follow = [&](std::string_view tag) {
+        const size_t equals = tag.find('=');
+        const std::string_view name = tag.substr(0, equals);
+        const std::string_view value = equals == tag.npos ? "" : tag.substr(equals + 1);
+        if (tag == "br") return add('\n'), true;
+        if (tag == "b") return bolds.Begin(true);
+        if (tag == "/b") return bolds.End();
+        if (tag == "/color") return colors.End();
+        if (tag == "/size") return sizes.End();
+        if (tag == "/link") return open.End();
+        if (name == "color") {
+            const auto given = ColorFrom(value);
+            return given && colors.Begin(*given);
+        }
+        if (name == "size") {
+            const auto given = Text::ToNumber(value);
+            if (!given) return false;
+            const bool relative = value[0] == '+' || value[0] == '-';
+            return sizes.Begin(std::max(0.0f, static_cast<float>(*given) + (relative ? sizes.Now() : 0)));
+        }
+        if (name == "link" && !value.empty()) {
+            links.emplace_back(WithoutQuotes(value));
+            return open.Begin(static_cast<int>(links.size()) - 1);
+        }
+        return false;
+    };
+    while (!text.empty()) {
+        if (text[0] == '<') {
+            const size_t end = text.find('>');
+            if (end != text.npos && follow(text.substr(1, end - 1))) {
+                text.remove_prefix(end + 1);
+                continue;
+            }
+        }
+        add(Text::TakeCharacter(text));
+    }
+}
+
+}  // namespace Engine

@@ -1,0 +1,151 @@
+#include "Engine/Graphics/TextLayout.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Engine/Graphics/Glyph.h"
+#include "Engine/Graphics/LetterDrawing.h"
+#include "Engine/Graphics/Painter.h"
+#include "Engine/Graphics/Picture.h"
+#include "Engine/Graphics/Raster.h"
+
+namespace Engine {
+namespace {
+
+// In ems. Capitals and digits stand in the middle of a line, so that they do so on buttons too.
+constexpr float kLineHeight = 1.2f, kBaseline = 0.25f;
+
+float Advance(const Letter& letter) { return (letter.glyph->advance + (letter.bold ? kBoldness : 0)) * letter.size; }
+
+// Chinese and Japanese texts have no blanks: lines break between any two characters but these.
+bool IsIdeograph(char32_t c) { return (c >= 0x3001 && c < 0xA000) || (c >= 0xFF01 && c < 0xFF5F); }
+constexpr std::u32string_view kNeverFirst = U"、。，．！？：；）」』】…ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ";
+constexpr std::u32string_view kNeverLast = U"（「『【";
+
+bool MayBreakBetween(char32_t before, char32_t after) {
+    if (after == ' ') return false;
+    if (before == ' ') return true;
+    return (IsIdeograph(before) || IsIdeograph(after)) && kNeverFirst.find(after) == kNeverFirst.npos &&
+           kNeverLast.find(before) == kNeverLast.npos;
+}
+
+float Share(HorizontalAlign align) {
+    return align == HorizontalAlign::Left ? 0 : align == HorizontalAlign::Center ? 0.5f : 1;
+}
+float Share(VerticalAlign align) {
+    return align == VerticalAlign::Bottom ? 0 : align == VerticalAlign::Middle ? 0.5f : 1;
+}
+
+}  // namespace
+
+TextLayout::TextLayout(std::string_view text, const TextStyle& style, Vec2 room)
+    : _style(style),
+      _text(text, style.autoSizeMax > 0 ? style.autoSizeMax : style.fontSize, style.color.WithAlpha(1), style.bold) {
+    if (style.autoSizeMax > 0) Shrink(room);
+    else Break(room.x);
+    Place(room);
+}
+
+// Breaks the text into lines of at most that width; 0 is without limit. A wider word stays whole.
+void TextLayout::Break(float maxWidth) {
+    const std::vector<Letter>& letters = _text.letters;
+    const float most = _style.wrap && maxWidth > 0 ? maxWidth * 1.0001f : INFINITY;
+    _lines.clear();
+    _size = {};
+    for (size_t begin = 0; begin < letters.size();) {
+        size_t end = begin, lastGap = begin;
+        float width = 0;
+        for (; end < letters.size() && letters[end].character != '\n'; ++end) {
+            if (end > begin && MayBreakBetween(letters[end - 1].character, letters[end].character)) lastGap = end;
+            width += Advance(letters[end]);
+            if (width > most && lastGap > begin && letters[end].character != ' ') {
+                end = lastGap;
+                break;
+            }
+        }
+        AddLine(begin, end);
+        begin = end < letters.size() && letters[end].character == '\n' ? end + 1 : end;
+    }
+}
+
+void TextLayout::AddLine(size_t begin, size_t end) {
+    float width = 0, seen = 0, size = 0;
+    // An empty line is as high as the character that ends it.
+    for (size_t i = begin; i < std::max(end, begin + 1); ++i) size = std::max(size, _text.letters[i].size);
+    for (size_t i = begin; i < end; ++i) {
+        width += Advance(_text.letters[i]);
+        if (_text.letters[i].character != ' ') seen = width;
+    }
+    _lines.push_back({begin, end, seen, size * kLineHeight});
+    _size = {std::max(_size.x, seen), _size.y + size * kLineHeight};
+}
+
+// Finds the largest size that fits and breaks the text for it. Instead of the text, the room is made larger.
+void TextLayout::Shrink(Vec2 room) {
+    const auto fits = [&](float scale) {
+        Break(room.x / scale);
+        return (room.x <= 0 || _size.x * scale <= room.x * 1.0001f) &&
+               (room.y <= 0 || _size.y * scale <= room.y * 1.0001f);
+    };
+    if (fits(1)) return;
+    float least = std::min(_style.autoSizeMin / _style.autoSizeMax, 1.0f), most = 1;
+    least = std::max(least, 0.01f);
+    for (int i = 0; i < 7; ++i) {
+        const float middle = (least + most) / 2;
+        (fits(middle) ? least : most) = middle;
+    }
+    Break(room.x / least);
+    for (Letter& letter : _text.letters) letter.size *= least;
+    for (Line& line : _lines) line.width *= least, line.height *= least;
+    _size *= least;
+}
+
+void TextLayout::Place(Vec2 room) {
+    float top = (room.y - _size.y) * Share(_style.vertical) + _size.y;
+    for (Line& line : _lines) {
+        line.bottom = top - line.height;
+        Vec2 pen{(room.x - line.width) * Share(_style.horizontal), line.bottom + line.height * kBaseline / kLineHeight};
+        Vec2 low{INFINITY, INFINITY}, high{-INFINITY, -INFINITY};
+        for (size_t i = line.begin; i < line.end; ++i) {
+            Letter& letter = _text.letters[i];
+            letter.place = pen;
+            pen.x += Advance(letter);
+            if (letter.glyph->distances.empty()) continue;
+            const Rect area = AreaOf(letter, _style.outline);
+            low = {std::min(low.x, area.x), std::min(low.y, area.y)};
+            high = {std::max(high.x, area.Max().x), std::max(high.y, area.Max().y)};
+        }
+        top = line.bottom;
+        if (low.x > high.x) continue;  // only blanks
+        line.area = {low.x, low.y, high.x - low.x, high.y - low.y};
+        line.picture = Sprite(Picture::FromDrawing(line.area.Size(), [this, &line](int width, int height) {
+            return DrawLetters(std::span(_text.letters).subspan(line.begin, line.end - line.begin), line.area, width,
+                               height, _style.outline, _style.outlineColor);
+        }));
+    }
+}
+
+std::string TextLayout::LinkAt(Vec2 place) const {
+    for (const Line& line : _lines) {
+        if (place.y < line.bottom || place.y >= line.bottom + line.height) continue;
+        for (size_t i = line.begin; i < line.end; ++i) {
+            const Letter& letter = _text.letters[i];
+            if (place.x < letter.place.x || place.x >= letter.place.x + Advance(letter)) continue;
+            return letter.link < 0 ? "" : _text.links[letter.link];
+        }
+    }
+    return {};
+}
+
+void TextLayout::Draw(Painter& painter, const DrawPlace& place) const {
+    for (const Line& line : _lines) {
+        if (!line.picture) continue;
+        DrawPlace area = place;
+        area.rect = line.area;
+        area.rect.x += place.rect.x;
+        area.rect.y += place.rect.y;
+        painter.DrawSprite(line.picture, area, {});
+    }
+}
+
+}  // namespace Engine

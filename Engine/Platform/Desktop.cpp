@@ -1,0 +1,30 @@
+#include "Engine/Platform/Desktop.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <filesystem>
+
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Text.h"
+
+namespace Engine {
+
+// Starts the desktop's own "open" program with the address as its one argument; no shell reads it.
+static bool OpenWithDesktop(const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; }
+
+std::function<bool(const std::string&)> Desktop::opener = OpenWithDesktop;
+
+bool Desktop::OpenAddress(const std::string& address) {
+    constexpr const char* kKinds[] = {"https://", "http://", "mailto:"};
+    const std::string lower = Text::Lower(address);
+    if (std::ranges::none_of(kKinds, [&](const char* kind) { return lower.starts_with(kind); })) {
+        Log::Warning("The address \"{0}\" is not opened: it is neither a web page nor a letter.", address);
+        return false;
+    }
+    return opener(address);
+}
+
+bool Desktop::OpenFile(const std::string& path) { return opener(std::filesystem::absolute(path).string()); }
+
+}  // namespace Engine

@@ -1,0 +1,84 @@
+#include <gtest/gtest.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <cstdlib>
+
+#include "Engine/Files/Assets.h"
+#include "Engine/Files/Files.h"
+#include "Engine/Files/Folders.h"
+#include "Engine/Platform/Desktop.h"
+#include "Engine/Platform/Settings.h"
+#include "Tests/Support/LogWatch.h"
+#include "Tests/Support/TemporaryFolder.h"
+
+using namespace Engine;
+
+TEST(Desktop, AnAddressReachesTheOpeningProgramAsItStands) {
+    const TemporaryFolder folder;
+    const std::string program = folder / "xdg-open", told = folder / "told";
+    ReplaceFile(program,
+                "#!/bin/sh\nprintf '%s|' \"$#\" \"$@\" >\"" + told + "~\"; mv \"" + told + "~\" \"" + told + "\"\n");
+    chmod(program.c_str(), 0700);
+    setenv("PATH", (folder.Path() + ":/usr/bin:/bin").c_str(), 1);
+
+    const std::string address = "https://example.org/?a=1&b='$(touch x)' ;";
+    EXPECT_TRUE(Desktop::OpenAddress(address));
+    std::optional<std::string> arguments;
+    for (int i = 0; i < 500 && !(arguments = ReadFile(told)); ++i) usleep(10'000);
+    EXPECT_EQ(arguments, "1|" + address + "|");
+}
+
+TEST(Desktop, OnlyPagesAndLettersAreOpened) {
+    std::string opened;
+    Desktop::opener = [&](const std::string& address) {
+        opened += address + " ";
+        return true;
+    };
+    const LogWatch log;
+    for (const char* address : {"HTTP://a", "mailto:b@c", "file:///etc/passwd", "--help", "steam://run", ""}) {
+        Desktop::OpenAddress(address);
+    }
+    EXPECT_EQ(opened, "HTTP://a mailto:b@c ");
+    EXPECT_EQ(log.Count(Log::Channel::Warning), 4);
+}
+
+namespace {
+struct Host {
+    std::string name;
+    int port = 80;
+    FIELDS(Host, name, port)
+};
+}  // namespace
+
+TEST(Settings, ThePlayersFileChangesWhatItNames) {
+    const TemporaryFolder folder;
+    Assets::TakeFrom(folder / "shipped");
+    Folders::KeepAllIn(folder / "own");
+    const std::string shipped = folder / "shipped/settings.json", own = folder / "own/settings.json";
+    ReplaceFile(shipped, R"({"map": {"name": "a.example", "port": 443}, "key": "k", "bad": {"port": "x"}})");
+    EXPECT_EQ(Settings::Get<std::string>("key"), "k");
+    EXPECT_EQ(Settings::Get<Host>("map").port, 443);
+
+    ReplaceFile(own, R"({"map": {"name": "localhost"}})");
+    EXPECT_EQ(Settings::Get<Host>("map").name, "localhost");
+    EXPECT_EQ(Settings::Get<Host>("map").port, 443);
+
+    LogWatch log;
+    ReplaceFile(own, R"({"map": {"name": "localhost", "port": true}})");
+    EXPECT_EQ(Settings::Get<Host>("map").name, "a.example");
+    EXPECT_TRUE(log.Contains(own + ": map: port: expected a number"));
+
+    const struct {
+        const char* setting;
+        const char* message;
+    } cases[] = {{"bad", ": bad: port: expected a number"}, {"none", ": none: there is no such setting"}};
+    for (const auto& each : cases) {
+        try {
+            Settings::Get<Host>(each.setting);
+            FAIL() << each.setting;
+        } catch (const ContentError& error) {
+            EXPECT_TRUE(std::string(error.what()).starts_with(shipped + each.message)) << error.what();
+        }
+    }
+}
