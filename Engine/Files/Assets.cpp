@@ -28,8 +28,6 @@ fs::path& Root() {
 
 }  // namespace
 
-void Assets::TakeFrom(const std::string& folder) { Root() = folder; }
-
 std::optional<std::string> Assets::Find(const std::string& name) {
     const fs::path path = Root() / name;
     if (!fs::is_regular_file(path)) return std::nullopt;

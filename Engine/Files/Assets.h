@@ -10,9 +10,6 @@ namespace Engine {
 // beside the program, or beside one of the folders around it.
 class Assets {
   public:
-    // From now on that folder stands for Assets: for tests of files that are wrong.
-    static void TakeFrom(const std::string& folder);
-
     // Where the file lies on the disk, if there is such an asset.
     static std::optional<std::string> Find(const std::string& name);
     // The same for files that have to be there: a missing one throws an error that names it, and is counted.
