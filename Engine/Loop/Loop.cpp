@@ -9,6 +9,7 @@
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Loop/Application.h"
+#include "Engine/Network/Http.h"
 #include "Engine/Physics/Physics.h"
 #include "Engine/Scene/Routine.h"
 #include "Engine/Scene/Scene.h"
@@ -71,6 +72,7 @@ void Loop::RunFrame(bool draw) {
     Routines::RunFrame();
     Tween::RunFrame();
     Scene::RemoveDestroyed();
+    Http::RunFrame();
 
     if (draw) Screen::DrawFrame();
     Routines::RunEndOfFrame();
@@ -108,6 +110,7 @@ void Loop::NotifyQuit() {
 }
 
 void Loop::Reset() {
+    Http::Reset();
     Physics::Reset();
     Tween::Reset();
     Routines::Reset();
@@ -117,7 +120,6 @@ void Loop::Reset() {
     Application::OnPause.Clear();
     Application::OnFocus.Clear();
     Application::OnQuit.Clear();
-    Application::OnWriteFiles.Clear();
     Time::Reset();
 }
 
