@@ -28,7 +28,8 @@ using Samples = std::vector<float>;
 
 struct Layer {
     std::string wave;
-    float at = 0, length = 0.2f, from = 440, to = 0, volume = 1, attack = 0.002f, fall = 2;
+    float at = 0, length = 0.2f, from = 440, to = 0, volume = 1, attack = 0.002f, fall = 2, step = 0.25f, times = 1;
+    std::vector<float> notes;  // 0 for a rest
 };
 
 // "C5", "F#4", or a plain number of Hz.
@@ -51,12 +52,17 @@ Layer ReadLayer(std::string_view line) {
             layer.wave = word;
             continue;
         }
-        const size_t equals = std::min(word.find('='), word.size() - 1);
+        if (word.find('=') == word.npos) {
+            layer.notes.push_back(word == "-" ? 0 : Pitch(word));
+            continue;
+        }
+        const size_t equals = word.find('=');
         const std::string name = word.substr(0, equals);
         const float value = Pitch(word.substr(equals + 1));
         const std::map<std::string, float*> fields = {
-            {"at", &layer.at},         {"length", &layer.length}, {"from", &layer.from}, {"to", &layer.to},
-            {"volume", &layer.volume}, {"attack", &layer.attack}, {"fall", &layer.fall}};
+            {"at", &layer.at},     {"length", &layer.length}, {"from", &layer.from},
+            {"to", &layer.to},     {"volume", &layer.volume}, {"attack", &layer.attack},
+            {"fall", &layer.fall}, {"step", &layer.step},     {"times", &layer.times}};
         const auto field = fields.find(name);
         if (field == fields.end()) throw FormatError("there is no \"" + name + "\"");
         *field->second = value;
@@ -100,6 +106,23 @@ void Add(const Layer& layer, Samples& sound) {
         const float rise = std::min(1.0f, seconds / layer.attack);
         sound[begin + i] += value * layer.volume * rise * std::pow(1 - way, layer.fall);
     }
+}
+
+void AddTune(const Layer& tune, Samples& sound) {
+    Layer note = tune;
+    const auto count = static_cast<size_t>(tune.times) * tune.notes.size();
+    for (size_t i = 0; i < count; ++i, note.at += tune.step) {
+        note.from = note.to = tune.notes[i % tune.notes.size()];
+        if (note.from > 0) Add(note, sound);
+    }
+}
+
+// What rings beyond the end sounds at the beginning, so that the piece can go round without a seam.
+void Close(float seconds, Samples& sound) {
+    const auto end = static_cast<size_t>(seconds * kRate);
+    sound.resize(std::max(sound.size(), end));
+    for (size_t i = end; i < sound.size(); ++i) sound[i % end] += sound[i];
+    sound.resize(end);
 }
 
 void AddEchoes(const Layer& echo, Samples& sound) {
@@ -150,6 +173,8 @@ void MakeSounds(const std::vector<std::string>& wanted) {
         try {
             const Layer layer = ReadLayer(text);
             if (layer.wave == "echo") AddEchoes(layer, sound);
+            else if (layer.wave == "round") Close(layer.length, sound);
+            else if (!layer.notes.empty()) AddTune(layer, sound);
             else Add(layer, sound);
         } catch (const std::exception& error) {
             throw ContentError("Tools/Sounds.txt", number, error.what());

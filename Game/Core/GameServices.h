@@ -2,6 +2,7 @@
 
 namespace ZazaVediv::Framework {
 class IAnalyticsService;
+class IUserService;
 namespace Services::Persistence {
 class IPersistencyService;
 }
@@ -18,6 +19,7 @@ class OfferProvider;
 class GameServices {
   public:
     static Framework::Services::Persistence::IPersistencyService& GetDB();
+    static Framework::IUserService& GetUser();
     static Framework::IAnalyticsService& GetAnalytics();
     static IMusicAudio& GetAudioService();
     static IAdProvider& GetAdManager();

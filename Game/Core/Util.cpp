@@ -6,7 +6,13 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Engine/Core/Text.h"
+#include "Engine/Platform/Desktop.h"
+#include "Engine/Platform/Device.h"
+#include "Engine/Platform/Settings.h"
 #include "Engine/Scene/Routine.h"
+#include "Framework/Core/Information/ApplicationInfo.h"
+#include "Framework/Services/User/IUserService.h"
+#include "Game/Core/GameServices.h"
 
 namespace ZazaVediv::Plonko::Util {
 namespace {
@@ -88,6 +94,17 @@ std::string ColorToHex(const Engine::Color& color) {
 
 Engine::Color HexToColor(const std::string& hex) {
     return Engine::Color::FromHex(static_cast<uint32_t>(std::stoul(hex.substr(0, 6), nullptr, 16)) << 8 | 0xFF);
+}
+
+void SendMail() {
+    using Engine::Text::UrlEscaped;
+    const Engine::Device& device = Engine::Device::Current();
+    const std::string body = Engine::Text::Format(
+        "%0A%0AUser%20ID:%20{0}%0ADevice:%20{1}({2})%0AVersion:%20{3}({4})",
+        UrlEscaped(GameServices::GetUser().GetUserId()), UrlEscaped(device.model), UrlEscaped(device.operatingSystem),
+        UrlEscaped(Framework::ApplicationInfo::Version()), Framework::ApplicationInfo::BuildNumber());
+    const auto address = Engine::Settings::Get<std::string>("supportMail");
+    Engine::Desktop::OpenAddress("mailto:" + address + "?subject=Plonko!%20Support&body=" + body);
 }
 
 }  // namespace ZazaVediv::Plonko::Util

@@ -43,4 +43,7 @@ bool Approximately(float a, float b, float threshold);
 std::string ColorToHex(const Engine::Color& color);
 Engine::Color HexToColor(const std::string& hex);
 
+// Opens a letter to the support in the player's mail program, with what the support asks for.
+void SendMail();
+
 }  // namespace ZazaVediv::Plonko::Util

@@ -3,10 +3,43 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Core/Clock.h"
+#include "Engine/Platform/Desktop.h"
+#include "Engine/Platform/Device.h"
+#include "Framework/Core/ServiceBatch.h"
+#include "Framework/Core/ServiceLocator.h"
+#include "Framework/Services/User/IUserService.h"
 
 using namespace ZazaVediv::Plonko;
 using Engine::DateTime;
 using Engine::TimeSpan;
+
+namespace {
+
+class User : public ZazaVediv::Framework::AbstractService, public ZazaVediv::Framework::IUserService {
+  public:
+    std::string GetUserId() override { return "7 & 8"; }
+    bool IsFirstInstall() const override { return false; }
+};
+
+}  // namespace
+
+TEST(UtilTest, NothingInALetterToTheSupportCanChangeItsAddress) {
+    using namespace ZazaVediv::Framework;
+    ServiceLocator::Instance().LoadServices(ServiceBatch().Add<IUserService>(std::make_shared<User>()));
+    Engine::Device::Current().model = "Phone&cc=a@b";
+    std::string opened;
+    Engine::Desktop::opener = [&](const std::string& address) {
+        opened = address;
+        return true;
+    };
+    Util::SendMail();
+    EXPECT_EQ(opened.find("mailto:"), 0);
+    EXPECT_NE(
+        opened.find("?subject=Plonko!%20Support&body=%0A%0AUser%20ID:%207%20%26%208%0ADevice:%20Phone%26cc%3Da%40b("),
+        std::string::npos)
+        << opened;
+    EXPECT_EQ(opened.find(' '), std::string::npos);
+}
 
 TEST(UtilTest, WhatIsLeftReadsInTwoParts) {
     const std::pair<int, const char*> cases[] = {{-5, "00:00:00"}, {0, "00:00:00"}, {30, "00:30"},   {3599, "59:59"},
