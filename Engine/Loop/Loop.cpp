@@ -5,9 +5,11 @@
 #include <utility>
 #include <vector>
 
+#include "Engine/Clips/Animator.h"
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Screen.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Loop/Application.h"
 #include "Engine/Network/Http.h"
 #include "Engine/Physics/Physics.h"
@@ -15,6 +17,8 @@
 #include "Engine/Scene/Scene.h"
 #include "Engine/Scene/Tween.h"
 #include "Engine/Sound/Speaker.h"
+#include "Engine/Widgets/LayoutGroup.h"
+#include "Engine/Widgets/TouchRouter.h"
 
 namespace Engine {
 namespace {
@@ -67,13 +71,17 @@ void Loop::RunFrame(bool draw) {
 
     Physics::RunFrame();
 
+    Input::RunFrame();
+
     Scene::RunFrame();
 
     Routines::RunFrame();
     Tween::RunFrame();
+    Animator::RunFrame();
     Scene::RemoveDestroyed();
     Http::RunFrame();
 
+    LayoutGroup::ArrangeAll();
     if (draw) Screen::DrawFrame();
     Routines::RunEndOfFrame();
     WriteFiles();
@@ -83,6 +91,7 @@ void Loop::RunFrame(bool draw) {
 
 void Loop::Pause(bool paused) {
     state.paused = paused;
+    if (paused) Input::Abandon();  // nobody would tell when the finger goes up meanwhile
     Speaker::Pause(paused);
     Guarded("pause", [&] { Application::OnPause.Raise(paused); });
     Scene::NotifyPause(paused);
@@ -111,6 +120,8 @@ void Loop::NotifyQuit() {
 
 void Loop::Reset() {
     Http::Reset();
+    Input::Reset();
+    TouchRouter::Reset();
     Physics::Reset();
     Tween::Reset();
     Routines::Reset();
