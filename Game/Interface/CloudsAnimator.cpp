@@ -28,8 +28,7 @@ void CloudsAnimator::OnCreate() {
     const auto add = [this](const auto& clouds, const auto& shadows, float side) {
         for (size_t i = 0; i < clouds.size(); ++i) {
             const auto shadow = shadows.at(i);
-            _clouds.push_back(
-                {clouds[i], shadow, clouds[i]->AnchoredPosition().x, shadow->AnchoredPosition().x, side});
+            _clouds.push_back({clouds[i], shadow, clouds[i]->AnchoredPosition().x, shadow->AnchoredPosition().x, side});
         }
     };
     add(leftClouds, leftShadows, -1);
