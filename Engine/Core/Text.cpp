@@ -111,6 +111,14 @@ std::string Shortest(float number) {
 std::optional<int64_t> ToInteger(std::string_view text) { return Parse<int64_t>(text); }
 std::optional<double> ToNumber(std::string_view text) { return Parse<double>(text); }
 
+std::optional<Color> ToColor(std::string_view text) {
+    if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return std::nullopt;
+    uint32_t value = 0;
+    const auto [end, error] = std::from_chars(text.data() + 1, text.data() + text.size(), value, 16);
+    if (error != std::errc{} || end != text.data() + text.size()) return std::nullopt;
+    return Color::FromHex(text.size() == 7 ? value << 8 | 0xff : value);
+}
+
 std::string Lower(std::string_view text) {
     std::string out(text);
     std::ranges::transform(out, out.begin(), LowerCharacter);
@@ -162,6 +170,17 @@ std::string Replace(std::string_view text, std::string_view what, std::string_vi
         out += with;
         begin = end + what.size();
     }
+}
+
+std::string UrlEscaped(std::string_view text) {
+    constexpr std::string_view kPlain = "-._~", kDigits = "0123456789ABCDEF";
+    std::string escaped;
+    for (const unsigned char c : text) {
+        const bool isPlain = (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z');
+        if (isPlain || kPlain.find(static_cast<char>(c)) != kPlain.npos) escaped += static_cast<char>(c);
+        else escaped += {'%', kDigits[c >> 4], kDigits[c & 15]};
+    }
+    return escaped;
 }
 
 char32_t TakeCharacter(std::string_view& utf8) {

@@ -13,6 +13,7 @@
 
 #include "Engine/Core/DateTime.h"
 #include "Engine/Core/Decimal.h"
+#include "Engine/Core/Geometry.h"
 
 namespace Engine::Text {
 
@@ -59,6 +60,8 @@ std::string Shortest(float number);
 // Whole numbers and numbers with a point, without regard to the machine's language. The whole text has to be a number.
 std::optional<int64_t> ToInteger(std::string_view text);
 std::optional<double> ToNumber(std::string_view text);
+// "#RRGGBB" or "#RRGGBBAA".
+std::optional<Color> ToColor(std::string_view text);
 
 std::string Lower(std::string_view text);  // ASCII letters only
 std::string Upper(std::string_view text);
@@ -67,6 +70,8 @@ std::string_view Trim(std::string_view text);
 std::vector<std::string> Split(std::string_view text, char separator);
 std::string Join(std::span<const std::string> parts, std::string_view separator);
 std::string Replace(std::string_view text, std::string_view what, std::string_view with);
+// As part of an address: everything but letters, digits and "-._~" becomes "%20".
+std::string UrlEscaped(std::string_view text);
 
 // Takes the next character off the front of a UTF-8 text; a bad byte counts as one unknown character (U+FFFD).
 char32_t TakeCharacter(std::string_view& utf8);

@@ -11,7 +11,7 @@ class Time {
 
     // Seconds that passed with this frame, scaled and not.
     static float Delta() { return kFrameSeconds * _scale; }
-    static float UnscaledDelta() { return kFrameSeconds; }
+    static constexpr float UnscaledDelta() { return kFrameSeconds; }
 
     // 0 stands still, 1 is normal.
     static float Scale() { return _scale; }

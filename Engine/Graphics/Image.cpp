@@ -9,8 +9,10 @@ void Image::SetNativeSize() {
 }
 
 void Image::Draw(Painter& painter, const DrawPlace& place) {
-    if (sprite) painter.DrawSprite(sprite, place, style);
-    else painter.FillRect(place, style.color);
+    PictureStyle shown = style;
+    shown.color = style.color * tint;
+    if (sprite) painter.DrawSprite(sprite, place, shown);
+    else painter.FillRect(place, shown.color);
 }
 
 }  // namespace Engine

@@ -9,6 +9,8 @@ class Image : public Drawable {
   public:
     Sprite sprite;
     PictureStyle style;
+    // Laid over all of that, as for a button that cannot be used.
+    Color tint;
 
     // Gives the object the size of the picture.
     void SetNativeSize();

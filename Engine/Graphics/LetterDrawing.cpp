@@ -60,6 +60,8 @@ class LetterPen {
         const Vec2 corner = letter.place + glyph.corner * letter.size;
         const Axis across{(_area.x + _pixel.x / 2 - corner.x) * scale - 0.5f, _pixel.x * scale};
         const Axis down{(corner.y - _area.Max().y + _pixel.y / 2) * scale - 0.5f, _pixel.y * scale};
+        // What is smaller than a pixel cannot be seen.
+        if (!(across.step < Glyph::kResolution && down.step < Glyph::kResolution)) return;
 
         const Rect seen = AreaOf(letter, _outline);
         const auto [left, right] = across.Within(glyph.width, (seen.x - _area.x) / _pixel.x - 1,

@@ -182,8 +182,8 @@ const Raster* Picture::StandIn(const Shape& shape) const {
             continue;
         }
         const int has = shown.raster->Width();
-        if (has * 3 < shape.width * 2)
-            continue;  // too coarse to look at, as at the beginning of what grows from nothing
+        const bool tooCoarse = has * 3 < shape.width * 2;  // as at the beginning of what grows from nothing
+        if (tooCoarse) continue;
         if (!best || (best->Width() < shape.width ? has > best->Width() : has >= shape.width && has < best->Width())) {
             best = shown.raster.get();
         }

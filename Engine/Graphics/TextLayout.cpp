@@ -110,7 +110,7 @@ void TextLayout::Place(Vec2 room) {
             Letter& letter = _text.letters[i];
             letter.place = pen;
             pen.x += Advance(letter);
-            if (letter.glyph->distances.empty()) continue;
+            if (letter.glyph->distances.empty() || letter.size <= 0) continue;
             const Rect area = AreaOf(letter, _style.outline);
             low = {std::min(low.x, area.x), std::min(low.y, area.y)};
             high = {std::max(high.x, area.Max().x), std::max(high.y, area.Max().y)};

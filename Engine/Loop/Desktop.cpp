@@ -6,6 +6,8 @@
 #include <chrono>
 #include <thread>
 
+#include "Engine/Graphics/Screen.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Loop/Application.h"
 #include "Engine/Loop/Loop.h"
 
@@ -29,8 +31,35 @@ void Take(const SDL_WindowEvent& event) {
     }
 }
 
+void Take(const SDL_KeyboardEvent& event) {
+    const SDL_Keycode key = event.keysym.sym;
+    if (key == SDLK_v && (event.keysym.mod & KMOD_CTRL)) {
+        if (char* text = SDL_GetClipboardText()) {
+            Input::Type(text);
+            SDL_free(text);
+        }
+    }
+    if (key == SDLK_BACKSPACE) Input::PressKey(Key::Backspace);
+    if (event.repeat) return;
+    if (key == SDLK_ESCAPE || key == SDLK_AC_BACK) Input::PressKey(Key::Escape);
+    if (key == SDLK_RETURN || key == SDLK_KP_ENTER) Input::PressKey(Key::Enter);
+    if (key == SDLK_F12) Input::PressKey(Key::F12);
+}
+
+Vec2 PlaceOf(int x, int y) { return Screen::FromWindow({static_cast<float>(x), static_cast<float>(y)}); }
+
 void Take(const SDL_Event& event) {
     switch (event.type) {
+        // The mouse is the finger. Where there is a touch screen, its first finger moves the mouse.
+        case SDL_MOUSEBUTTONDOWN:
+            if (event.button.button == SDL_BUTTON_LEFT) Input::Press(PlaceOf(event.button.x, event.button.y));
+            break;
+        case SDL_MOUSEMOTION: Input::Move(PlaceOf(event.motion.x, event.motion.y)); break;
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button == SDL_BUTTON_LEFT) Input::Release();
+            break;
+        case SDL_KEYDOWN: Take(event.key); break;
+        case SDL_TEXTINPUT: Input::Type(event.text.text); break;
         case SDL_QUIT: Loop::Close(); break;  // signals arrive as this too
         case SDL_WINDOWEVENT: Take(event.window); break;
         default: break;

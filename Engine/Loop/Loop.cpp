@@ -5,14 +5,20 @@
 #include <utility>
 #include <vector>
 
+#include "Engine/Clips/Animator.h"
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Screen.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Loop/Application.h"
+#include "Engine/Network/Http.h"
 #include "Engine/Physics/Physics.h"
 #include "Engine/Scene/Routine.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/Scene/Tween.h"
+#include "Engine/Sound/Speaker.h"
+#include "Engine/Widgets/LayoutGroup.h"
+#include "Engine/Widgets/TouchRouter.h"
 
 namespace Engine {
 namespace {
@@ -65,12 +71,17 @@ void Loop::RunFrame(bool draw) {
 
     Physics::RunFrame();
 
+    Input::RunFrame();
+
     Scene::RunFrame();
 
     Routines::RunFrame();
     Tween::RunFrame();
+    Animator::RunFrame();
     Scene::RemoveDestroyed();
+    Http::RunFrame();
 
+    LayoutGroup::ArrangeAll();
     if (draw) Screen::DrawFrame();
     Routines::RunEndOfFrame();
     WriteFiles();
@@ -80,6 +91,8 @@ void Loop::RunFrame(bool draw) {
 
 void Loop::Pause(bool paused) {
     state.paused = paused;
+    if (paused) Input::Abandon();  // nobody would tell when the finger goes up meanwhile
+    Speaker::Pause(paused);
     Guarded("pause", [&] { Application::OnPause.Raise(paused); });
     Scene::NotifyPause(paused);
     WriteFiles();
@@ -106,15 +119,18 @@ void Loop::NotifyQuit() {
 }
 
 void Loop::Reset() {
+    Http::Reset();
+    Input::Reset();
+    TouchRouter::Reset();
     Physics::Reset();
     Tween::Reset();
     Routines::Reset();
     Scene::Reset();
+    Speaker::Reset();
     state = {};
     Application::OnPause.Clear();
     Application::OnFocus.Clear();
     Application::OnQuit.Clear();
-    Application::OnWriteFiles.Clear();
     Time::Reset();
 }
 

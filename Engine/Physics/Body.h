@@ -3,6 +3,7 @@
 #include "Engine/Core/Geometry.h"
 #include "Engine/Core/Ref.h"
 #include "Engine/Physics/Flight.h"
+#include "Engine/Records/Fields.h"
 #include "Engine/Scene/Component.h"
 
 namespace Engine {
@@ -20,6 +21,8 @@ class Body final : public Component {
     void SetVelocity(Vec2 velocity);
     // Pushes during the next step, and then no more.
     void AddForce(Vec2 force);
+
+    FIELDS(Body, OPT(mass))
 
   protected:
     void OnEnable() override;

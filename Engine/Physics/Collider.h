@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "Engine/Core/Geometry.h"
+#include "Engine/Records/Fields.h"
 #include "Engine/Scene/Component.h"
 
 namespace Engine {
@@ -22,6 +23,8 @@ class Collider final : public Component {
     // The upright rectangle around it in the world.
     Rect Bounds() const;
     float WorldRadius() const;
+
+    FIELDS(Collider, OPT(radius), OPT(isTrigger))
 
   protected:
     void OnEnable() override;

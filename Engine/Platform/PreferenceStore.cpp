@@ -121,26 +121,23 @@ void PreferenceStore::KeepIn(const std::string& file) {
     _writing = Application::OnWriteFiles.Subscribe(this, [this] { WriteIfAsked(); });
 }
 
-bool PreferenceStore::Has(std::string_view name) const { return _entries.find(name) != _entries.end(); }
-
-template <class T>
-static const T* Find(const Entries& entries, std::string_view name) {
-    const auto found = entries.find(name);
-    return found == entries.end() ? nullptr : std::get_if<T>(&found->second);
+const PreferenceStore::Entry* PreferenceStore::Find(std::string_view name) const {
+    const auto found = _entries.find(name);
+    return found == _entries.end() ? nullptr : &found->second;
 }
 
 int32_t PreferenceStore::GetInt(std::string_view name, int32_t def) const {
-    const auto* value = Find<int32_t>(_entries, name);
+    const auto* value = std::get_if<int32_t>(Find(name));
     return value ? *value : def;
 }
 
 float PreferenceStore::GetFloat(std::string_view name, float def) const {
-    const auto* value = Find<float>(_entries, name);
+    const auto* value = std::get_if<float>(Find(name));
     return value ? *value : def;
 }
 
 std::string PreferenceStore::GetString(std::string_view name, std::string_view def) const {
-    const auto* value = Find<std::string>(_entries, name);
+    const auto* value = std::get_if<std::string>(Find(name));
     return value ? *value : std::string(def);
 }
 

@@ -28,13 +28,17 @@ class PreferenceStore : public Trackable {
     // Takes the entries from the file, and saves to it from now on.
     void KeepIn(const std::string& file);
 
-    bool Has(std::string_view name) const;
+    bool Has(std::string_view name) const { return Find(name) != nullptr; }
     // The default stands for a missing entry and for one of another kind.
     int32_t GetInt(std::string_view name, int32_t def = 0) const;
     float GetFloat(std::string_view name, float def = 0) const;
     std::string GetString(std::string_view name, std::string_view def = {}) const;
 
+    // The entry of whatever kind, or nullptr.
+    const Entry* Find(std::string_view name) const;
+
     // Replaces an entry of any kind.
+    void Set(std::string_view name, Entry value);
     void SetInt(std::string_view name, int32_t value) { Set(name, value); }
     void SetFloat(std::string_view name, float value) { Set(name, value); }
     void SetString(std::string_view name, std::string value) { Set(name, std::move(value)); }
@@ -44,7 +48,6 @@ class PreferenceStore : public Trackable {
     void Save() { _saveAsked = true; }
 
   private:
-    void Set(std::string_view name, Entry value);
     void WriteIfAsked();
 
     std::map<std::string, Entry, std::less<>> _entries;

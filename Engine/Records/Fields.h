@@ -9,6 +9,8 @@
 //         FIELDS(WallData, health, price)
 //     };
 //
+// What a scene file may leave out is marked: FIELDS(WallMenu, closeButton, OPT(badge)).
+//
 // Where a stored name differs from the member's, or a field has an option, write the list out:
 //
 //     template <class Visitor>
@@ -22,9 +24,11 @@
 namespace Engine {
 
 struct FieldOption {
-    bool leftOutWhenNull = false;
+    bool leftOutWhenNull = false;  // in JSON
+    bool optional = false;         // in scene files
 };
 inline constexpr FieldOption kLeftOutWhenNull{.leftOutWhenNull = true};
+inline constexpr FieldOption kOptional{.optional = true};
 
 template <class T>
 concept HasFields = requires {
@@ -48,7 +52,14 @@ concept HasFields = requires {
     Macro(First) __VA_OPT__(, ENGINE_LIST_NEXT ENGINE_PARENTHESES(Macro, __VA_ARGS__))
 #define ENGINE_LIST_NEXT() ENGINE_LIST_EACH
 
-#define ENGINE_FIELD(Member) visit.Field(#Member, &Self::Member);
+// OPT(name) glued to ENGINE_MARKED_ is a macro that puts ENGINE_OPTIONAL_FIELD in second place; a plain name is not.
+#define ENGINE_FIELD(Member) ENGINE_SECOND(ENGINE_MARKED_##Member, ENGINE_PLAIN_FIELD, )(Member)
+#define ENGINE_MARKED_OPT(Member) , ENGINE_OPTIONAL_FIELD
+#define ENGINE_SECOND(...) ENGINE_SECOND_OF(__VA_ARGS__)
+#define ENGINE_SECOND_OF(First, Second, ...) Second
+#define ENGINE_PLAIN_FIELD(Member) visit.Field(#Member, &Self::Member);
+#define ENGINE_OPTIONAL_FIELD(Marked) ENGINE_##Marked
+#define ENGINE_OPT(Member) visit.Field(#Member, &Self::Member, Engine::kOptional);
 
 // The fields of a record whose stored names are the members' own.
 #define FIELDS(Class, ...)                                     \

@@ -39,6 +39,10 @@ class Component : public Trackable {
     RoutineHandle StartRoutine(Routine routine);
     void StopAllRoutines();
 
+    // Scripts list here, with FIELDS, what their scene file gives them.
+    template <class Visitor>
+    static void VisitFields(Visitor&) {}
+
   protected:
     virtual void OnCreate() {}
     virtual void OnEnable() {}

@@ -23,6 +23,9 @@ struct Layout {
     Vec2 pivot{0.5f, 0.5f};
     Vec2 position;
     Vec2 size;
+
+    bool StretchesX() const { return anchorMin.x != anchorMax.x; }
+    bool StretchesY() const { return anchorMin.y != anchorMax.y; }
 };
 
 // One object of the scene: a monster, a button, an empty holder. One tree holds the world and the interface alike, and

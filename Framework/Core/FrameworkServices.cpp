@@ -5,8 +5,10 @@
 #include "Framework/Core/Privacy/EngineComplianceListenerService.h"
 #include "Framework/Core/Privacy/HBRLCoreComplianceService.h"
 #include "Framework/Services/Analytics/AnalyticsService.h"
+#include "Framework/Services/Persistence/PersistencyService.h"
 #include "Framework/Services/StandIns.h"
 #include "Framework/Services/TaskScheduler/TaskSchedulerService.h"
+#include "Framework/Services/User/UserService.h"
 
 namespace ZazaVediv::Framework {
 namespace {
@@ -24,8 +26,8 @@ struct Row {
 
 // The order matters: a service may use those above it, and boots what it depends on first.
 constexpr Row kServices[] = {
-    {1, Make<IPersistencyService, PersistencyStandIn>},
-    {1, Make<IUserService, UserStandIn>},
+    {1, Make<IPersistencyService, PersistencyService>},
+    {1, Make<IUserService, UserService>},
     {1, Make<IHBRLCoreComplianceService, HBRLCoreComplianceService>},
 
     {2, Make<IAnalyticsService, AnalyticsService>},

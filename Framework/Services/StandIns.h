@@ -1,50 +1,17 @@
 #pragma once
 
-#include <map>
-
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Services/ABTest/IABTestService.h"
 #include "Framework/Services/Compliance/IComplianceService.h"
 #include "Framework/Services/Instruments/IInstrumentsService.h"
-#include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Framework/Services/QApi/IQApiService.h"
 #include "Framework/Services/QId/IQidService.h"
 #include "Framework/Services/QX7Proxy/IQX7ProxyService.h"
-#include "Framework/Services/User/IUserService.h"
 
 // Services that the program does not have yet. Each gives the plainest answer that is true without it, so that whoever
 // depends on it can do its work.
 
 namespace ZazaVediv::Framework {
-
-// Remembers until the program ends.
-class PersistencyStandIn : public AbstractService, public IPersistencyService {
-  public:
-    bool HasKey(const std::string& key) const override { return _values.contains(key); }
-    void Remove(const std::string& key) override { _values.erase(key); }
-    void DeleteAll() override { _values.clear(); }
-    std::vector<std::string> GetKeys() const override;
-    void PersistData() override {}
-
-  protected:
-    Services::Persistence::StoredValue Get(const std::string& key,
-                                           Services::Persistence::StoredValue def) const override;
-    void Set(const std::string& key, Services::Persistence::StoredValue value, bool flush) override;
-
-  private:
-    std::map<std::string, Services::Persistence::StoredValue> _values;
-};
-
-// Every run is the first one.
-class UserStandIn : public AbstractService, public IUserService {
-  public:
-    std::string GetUserId() override { return _userId; }
-    bool IsFirstInstall() const override { return true; }
-
-  private:
-    std::string _userId = NewUserId();
-    static std::string NewUserId();
-};
 
 class QApiStandIn : public AbstractService, public IQApiService {};
 

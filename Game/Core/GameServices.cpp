@@ -3,6 +3,8 @@
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Framework/Services/User/IUserService.h"
+#include "Game/Core/ChestService.h"
 #include "Game/Core/IAdProvider.h"
 #include "Game/Core/IMusicAudio.h"
 #include "Game/Core/OfferProvider.h"
@@ -15,9 +17,11 @@ static Service& Get() {
 }
 
 Framework::IPersistencyService& GameServices::GetDB() { return Get<Framework::IPersistencyService>(); }
+Framework::IUserService& GameServices::GetUser() { return Get<Framework::IUserService>(); }
 Framework::IAnalyticsService& GameServices::GetAnalytics() { return Get<Framework::IAnalyticsService>(); }
 IMusicAudio& GameServices::GetAudioService() { return Get<IMusicAudio>(); }
 IAdProvider& GameServices::GetAdManager() { return Get<IAdProvider>(); }
 OfferProvider& GameServices::GetOffers() { return Get<OfferProvider>(); }
+ChestService& GameServices::GetChestService() { return Get<ChestService>(); }
 
 }  // namespace ZazaVediv::Plonko

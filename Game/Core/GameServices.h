@@ -2,6 +2,7 @@
 
 namespace ZazaVediv::Framework {
 class IAnalyticsService;
+class IUserService;
 namespace Services::Persistence {
 class IPersistencyService;
 }
@@ -9,6 +10,7 @@ class IPersistencyService;
 
 namespace ZazaVediv::Plonko {
 
+class ChestService;
 class IAdProvider;
 class IMusicAudio;
 class OfferProvider;
@@ -17,10 +19,12 @@ class OfferProvider;
 class GameServices {
   public:
     static Framework::Services::Persistence::IPersistencyService& GetDB();
+    static Framework::IUserService& GetUser();
     static Framework::IAnalyticsService& GetAnalytics();
     static IMusicAudio& GetAudioService();
     static IAdProvider& GetAdManager();
     static OfferProvider& GetOffers();
+    static ChestService& GetChestService();
 };
 
 }  // namespace ZazaVediv::Plonko

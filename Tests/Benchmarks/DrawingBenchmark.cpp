@@ -1,10 +1,13 @@
 #include <benchmark/benchmark.h>
 
 #include <cmath>
+#include <string>
 
+#include "Engine/Core/Random.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Canvas.h"
 #include "Engine/Graphics/Image.h"
+#include "Engine/Graphics/Label.h"
 #include "Engine/Graphics/Picture.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Graphics/SpriteRenderer.h"
@@ -29,6 +32,21 @@ struct Breath : Component {
 struct Spin : Component {
     void OnFrame() override { Object().SetLocalRotation(Object().LocalRotation() + 7); }
 };
+
+// A monster's health, hit now and then.
+struct Health : Component {
+    void OnFrame() override {
+        if (++_frame % 12 == 0) Object().Get<Label>()->text = std::to_string(1500 - _frame % 1400);
+    }
+    int _frame = Random::Looks().Int(0, 1000);
+};
+
+void AddText(SceneObject& object, float fontSize, const char* text) {
+    auto& label = object.AddComponent<Label>();
+    label.fontSize = fontSize;
+    label.outline = 4;
+    label.text = text;
+}
 
 SceneObject& Picked(const char* name, Vec3 position, const Sprite& sprite, SceneObject* parent) {
     SceneObject& object = SceneObject::Create(name, parent);
@@ -63,6 +81,11 @@ void BuildBattle() {
         Picked("body", {}, monster, &view).AddComponent<Breath>();
         Picked("border", {0, -0.7f}, bar, &view).Get<SpriteRenderer>()->color = {0, 0, 0, 1};
         Picked("health", {0, -0.7f}, bar, &view).SetLocalScale({0.9f, 0.8f, 1});
+        SceneObject& number = SceneObject::Create("number", &view);
+        number.SetLayout({.position = {0, -0.7f}, .size = {150, 40}});
+        number.SetLocalScale({Screen::kLayoutUnit, Screen::kLayoutUnit, 1});
+        AddText(number, 34, "1500");
+        number.AddComponent<Health>();
     }
     for (int i = 0; i < 40; ++i) {
         const float step = static_cast<float>(i);
@@ -80,6 +103,7 @@ void BuildBattle() {
             SceneObject& button = SceneObject::Create("button", &bar);
             button.SetLayout({.position = {200.0f * static_cast<float>(i - 2), 0}, .size = {160, 160}});
             button.AddComponent<Image>().sprite = monster;
+            AddText(button, 40, "Stage 12");
         }
     }
 }

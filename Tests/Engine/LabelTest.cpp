@@ -175,3 +175,15 @@ TEST_F(LabelTest, ATextThatGrowsIsNeverMuchTooCoarse) {
     }
     EXPECT_LT(wrong, white / 4);
 }
+
+TEST_F(LabelTest, LettersOfAnySizeCanBeDrawn) {
+    label->text = "<size=0>a</size><size=0.0001>b</size><size=4000>c</size>";
+    label->outline = 100;
+    EXPECT_GT(Seen().height, 900);
+    for (const float size : {0.0f, 0.001f, -3.0f}) {
+        label->fontSize = size;
+        label->text = "none";
+        label->outline = 0;
+        EXPECT_LE(Seen().width, 2) << size;
+    }
+}

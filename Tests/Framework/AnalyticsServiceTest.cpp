@@ -8,9 +8,9 @@
 #include "Framework/Core/KGAppConfig.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Analytics/AnalyticsImplementationEvent.h"
+#include "Framework/Services/Persistence/PersistencyService.h"
 #include "Framework/Services/StandIns.h"
 #include "Tests/Support/LogWatch.h"
-#include "Tests/Support/MemoryStore.h"
 
 using namespace ZazaVediv::Framework;
 
@@ -77,7 +77,7 @@ class AnalyticsServiceTest : public testing::Test {
         return *service;
     }
 
-    const std::shared_ptr<MemoryStore> persistency = std::make_shared<MemoryStore>();
+    const std::shared_ptr<PersistencyService> persistency = std::make_shared<PersistencyService>();
     const std::shared_ptr<PrivacyStub> privacy = std::make_shared<PrivacyStub>();
     const LogWatch log;
 };

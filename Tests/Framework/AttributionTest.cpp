@@ -4,8 +4,8 @@
 #include "Engine/Core/DateTime.h"
 #include "Framework/Core/Attribution/HBRLAttributionService.h"
 #include "Framework/Core/ServiceLocator.h"
+#include "Framework/Services/Persistence/PersistencyService.h"
 #include "Tests/Support/LogWatch.h"
-#include "Tests/Support/MemoryStore.h"
 
 using namespace ZazaVediv::Framework;
 
@@ -36,7 +36,7 @@ TEST(Attribution, TheInstallIsRecordedOnce) {
         {false, "{", R"({"fit":1451606400,"systemVersion":1})", 1451606400},
     };
     for (const auto& each : cases) {
-        const auto persistency = std::make_shared<MemoryStore>();
+        const auto persistency = std::make_shared<PersistencyService>();
         persistency->SetString("hbrl-attribution-app-data", each.before);
         const auto service = std::make_shared<HBRLAttributionService>();
         ServiceLocator::Instance().LoadServices(ServiceBatch()

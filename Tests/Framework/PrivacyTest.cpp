@@ -11,8 +11,8 @@
 #include "Framework/Core/Privacy/IAppTrackingTransparencyScript.h"
 #include "Framework/Core/Privacy/IHBRLPersonalDataAccessService.h"
 #include "Framework/Core/ServiceLocator.h"
+#include "Framework/Services/Persistence/PersistencyService.h"
 #include "Tests/Support/LogWatch.h"
-#include "Tests/Support/MemoryStore.h"
 
 using namespace ZazaVediv::Framework;
 using Engine::DeviceIdentity;
@@ -33,7 +33,7 @@ class PrivacyTest : public testing::Test {
     void Boot() {
         service->OnServiceInitialized.Subscribe(nullptr, [this] { ++ready; }).Keep();
         ServiceLocator::Instance().LoadServices(ServiceBatch()
-                                                    .Add<IPersistencyService>(std::make_shared<MemoryStore>())
+                                                    .Add<IPersistencyService>(std::make_shared<PersistencyService>())
                                                     .Add<IHBRLCoreComplianceService>(service));
     }
 

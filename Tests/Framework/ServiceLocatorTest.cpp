@@ -86,17 +86,17 @@ TEST_F(ServiceLocatorTest, AServiceThatFailsIsLeftOut) {
 }
 
 TEST_F(ServiceLocatorTest, AMissingDependencyEndsTheBatch) {
-    const std::string text = TextOf([&] { locator.LoadServices(ServiceBatch().Add<IA>(Make<IA, IC>("A"))); });
+    struct IMissing : IService {};
+    const std::string text = TextOf([&] { locator.LoadServices(ServiceBatch().Add<IA>(Make<IA, IMissing>("A"))); });
     EXPECT_TRUE(text.starts_with("[60400004] Service has dependency to ")) << text;
-    EXPECT_TRUE(text.ends_with("IC>]")) << text;
+    EXPECT_TRUE(text.find("IMissing") < text.find("[source:")) << text;
+    // A's boot is no longer under way: who needs A hears of the same failure, not of a circle.
+    EXPECT_EQ(TextOf([&] { locator.LoadServices(ServiceBatch().Add<IB>(Make<IB, IA>("B"))); }), text);
 }
 
-TEST_F(ServiceLocatorTest, ACircleEndsTheBatchAndLeavesNoTrace) {
+TEST_F(ServiceLocatorTest, ACircleEndsTheBatch) {
     const ServiceBatch circle = ServiceBatch().Add<IA>(Make<IA, IB>("A")).Add<IB>(Make<IB, IA>("B"));
     EXPECT_TRUE(TextOf([&] { locator.LoadServices(circle); }).starts_with("[60400015] Circular dependency found"));
-    // A's boot is no longer under way, so the next failure is the honest one.
-    EXPECT_TRUE(
-        TextOf([&] { locator.LoadServices(ServiceBatch().Add<IC>(Make<IC, IC>("C"))); }).starts_with("[60400015] "));
     EXPECT_EQ(calls, "");
 }
 

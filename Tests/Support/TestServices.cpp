@@ -20,7 +20,7 @@ static Service& Boot(std::shared_ptr<Service> service) {
 }
 
 TestServices::TestServices()
-    : db((ServiceLocator::Instance().Destroy(), Boot<IPersistencyService>(std::make_shared<MemoryStore>()))),
+    : db((ServiceLocator::Instance().Destroy(), Boot<IPersistencyService>(std::make_shared<PersistencyService>()))),
       analytics(Boot<IAnalyticsService>(std::make_shared<AnalyticsLog>())),
       audio(Boot<Plonko::IMusicAudio>(std::make_shared<AudioLog>())),
       ads(Boot<Plonko::IAdProvider>(std::make_shared<AdsOnDemand>())) {

@@ -6,9 +6,9 @@
 
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
+#include "Framework/Services/Persistence/PersistencyService.h"
 #include "Game/Core/IAdProvider.h"
 #include "Game/Core/IMusicAudio.h"
-#include "Tests/Support/MemoryStore.h"
 
 // Writes down what is reported: "ui type=play screen=main_menu".
 class AnalyticsLog : public ZazaVediv::Framework::AbstractService, public ZazaVediv::Framework::IAnalyticsService {
@@ -79,7 +79,7 @@ class AdsOnDemand : public ZazaVediv::Framework::AbstractService, public ZazaVed
 struct TestServices {
     TestServices();
 
-    MemoryStore& db;
+    ZazaVediv::Framework::PersistencyService& db;
     AnalyticsLog& analytics;
     AudioLog& audio;
     AdsOnDemand& ads;

@@ -1,18 +1,18 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
-#include <variant>
 #include <vector>
 
 #include "Engine/Core/Event.h"
 #include "Engine/Records/Json.h"
 #include "Framework/Core/IService.h"
+#include "Framework/Services/Persistence/StoredValue.h"
 
 namespace ZazaVediv::Framework::Services::Persistence {
 
-// What can be stored under a key.
-using StoredValue = std::variant<int32_t, int64_t, float, std::string, bool>;
+using OnKeyChangedEvent = std::function<void(const std::string& key, const StoredValue& value)>;
 
 // Settings and records that outlive the program, by key. A key keeps the type that it was written with: read as another
 // one it gives the default, as a missing key does. A write reaches the disk when it is flushed, or with PersistData.
@@ -37,6 +37,9 @@ class IPersistencyService : public IService {
     virtual void DeleteAll() = 0;
     virtual std::vector<std::string> GetKeys() const = 0;
     virtual void PersistData() = 0;
+
+    // Called after every write of the key, also when the value stays the same.
+    virtual Engine::Connection AddListener(const std::string& key, Engine::Owner owner, OnKeyChangedEvent callback) = 0;
 
     // A second back end disagrees with what was read; the payload tells about what.
     Engine::Event<const Engine::OrderedMap<std::string>&> OnAdapterFailed;

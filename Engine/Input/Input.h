@@ -1,0 +1,53 @@
+#pragma once
+
+#include <string>
+
+#include "Engine/Core/Event.h"
+#include "Engine/Input/Finger.h"
+
+namespace Engine {
+
+enum class Key { Escape, Enter, Backspace, F12 };
+
+// What the player does: one finger, which is the mouse on a desktop, and keys. It is reported as it happens and worked
+// off once a frame, the interface first and then whoever listens here.
+class Input {
+  public:
+    static Event<const Finger&> OnFingerDown;
+    static Event<const Finger&> OnFingerUp;
+    // It moved, in this frame.
+    static Event<const Finger&> OnFingerDrag;
+    // It went up in the middle of a quick move; swipeDelta tells where to.
+    static Event<const Finger&> OnFingerSwipe;
+    // It went up soon after it came down, and at the same place.
+    static Event<const Finger&> OnFingerTap;
+    // It has been down for half a second, and the end of that.
+    static Event<const Finger&> OnFingerHeldDown;
+    static Event<const Finger&> OnFingerHeldUp;
+    // It is down: every frame.
+    static Event<const Finger&> OnFingerSet;
+    // Typed text, in UTF-8, and keys.
+    static Event<const std::string&> OnText;
+    static Event<Key> OnKey;
+
+    static bool IsFingerDown();
+    // In this frame.
+    static bool DidFingerGoDown();
+    static bool DidKeyGoDown(Key key);
+
+    // The reports: by the window, or by a script in its place.
+    static void Press(Vec2 place);
+    static void Move(Vec2 place);
+    static void Release();
+    // The touch ends without a meaning, as when the program goes to the background.
+    static void Abandon();
+    static void PressKey(Key key);
+    static void Type(std::string text);
+
+  private:
+    friend class Loop;
+    static void RunFrame();
+    static void Reset();
+};
+
+}  // namespace Engine

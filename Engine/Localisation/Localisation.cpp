@@ -1,0 +1,96 @@
+#include "Engine/Localisation/Localisation.h"
+
+#include <algorithm>
+#include <set>
+#include <unordered_map>
+
+#include "Engine/Core/Error.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Text.h"
+#include "Engine/Files/Assets.h"
+#include "Engine/Platform/Device.h"
+#include "Engine/Platform/PreferenceStore.h"
+
+namespace Engine {
+namespace {
+
+constexpr const char* kChosen = "language";  // the entry that keeps the player's choice
+constexpr const char* kFallback = "English";
+
+using Terms = std::unordered_map<std::string, std::string>;
+
+Terms Read(const std::string& file) {
+    Terms terms;
+    int number = 0;
+    for (const std::string& line : Text::Split(Assets::Read(file), '\n')) {
+        ++number;
+        const std::string_view text = Text::Trim(line);
+        if (text.empty() || text[0] == '#') continue;
+        const size_t equals = text.find('=');
+        const std::string term(Text::Trim(text.substr(0, equals)));
+        if (equals == text.npos || term.empty())
+            throw ContentError(file, number, "a line has the form \"term = text\"");
+        const bool isNew = terms.emplace(term, Text::Replace(Text::Trim(text.substr(equals + 1)), "\\n", "\n")).second;
+        if (!isNew) throw ContentError(file, number, "there are two texts for " + term);
+    }
+    return terms;
+}
+
+struct Table {
+    std::vector<std::string> names;
+    std::vector<Terms> languages;
+    size_t current = 0;
+    std::set<std::string> missing;
+
+    Table() {
+        for (const std::string& file : Assets::List("Languages")) {
+            const size_t begin = file.rfind('/') + 1;
+            names.push_back(file.substr(begin, file.rfind('.') - begin));
+            languages.push_back(Read(file));
+        }
+        if (names.empty()) throw ContentError("there are no files in Assets/Languages");
+        Choose(kFallback);
+        for (size_t i = 0; i < languages.size(); ++i) {
+            const auto locale = languages[i].find("locale");
+            if (locale != languages[i].end() && locale->second == Device::Current().Language()) current = i;
+        }
+        Choose(PreferenceStore::Device().GetString(kChosen));
+    }
+
+    bool Choose(const std::string& name) {
+        const auto at = std::ranges::find(names, name);
+        if (at == names.end()) return false;
+        current = static_cast<size_t>(at - names.begin());
+        return true;
+    }
+};
+
+Table& TheTable() {
+    static Table table;
+    return table;
+}
+
+}  // namespace
+
+Event<> Localisation::OnChange;
+
+const std::string& Localisation::Get(const std::string& term) {
+    Table& table = TheTable();
+    const Terms& terms = table.languages[table.current];
+    if (const auto at = terms.find(term); at != terms.end()) return at->second;
+    const auto [at, isNew] = table.missing.insert(term);
+    if (isNew) Log::Warning("There is no text for \"{0}\" in {1}.", term, Language());
+    return *at;
+}
+
+const std::vector<std::string>& Localisation::Languages() { return TheTable().names; }
+const std::string& Localisation::Language() { return TheTable().names[TheTable().current]; }
+
+void Localisation::SetLanguage(const std::string& name) {
+    if (!TheTable().Choose(name)) return Log::Warning("There is no language \"{0}\".", name);
+    PreferenceStore::Device().SetString(kChosen, name);
+    PreferenceStore::Device().Save();
+    OnChange.Raise();
+}
+
+}  // namespace Engine

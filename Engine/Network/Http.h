@@ -1,0 +1,58 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+#include <string_view>
+
+namespace Engine {
+
+// Header lines by name, in capitals or small letters alike.
+struct HeaderNameOrder {
+    using is_transparent = void;
+    bool operator()(std::string_view a, std::string_view b) const;
+};
+using HttpHeaders = std::map<std::string, std::string, HeaderNameOrder>;
+
+enum class HttpMethod { Get, Post, Put };
+
+struct HttpRequest {
+    HttpMethod method = HttpMethod::Get;
+    std::string url;
+    HttpHeaders headers;
+    std::string body;  // for Post and Put
+    int timeout = 0;   // whole seconds until the last byte is there; 0 waits for ever
+};
+
+// How a request ended.
+enum class HttpResult {
+    Success,
+    ConnectionError,  // nobody answered: no network, no such server, none to be trusted, or too late
+    ProtocolError,    // the server answered with an error, which is any status from 400 on
+    DataError         // the answer broke off or made no sense
+};
+
+struct HttpReply {
+    HttpResult result = HttpResult::Success;
+    int status = 0;  // 0 when none came
+    HttpHeaders headers;
+    std::string body;   // as far as it came
+    std::string error;  // in words; "Request timeout" when it was too late
+};
+
+// Asks servers, any number at a time, while frames go on. Each request is answered exactly once, on a later frame,
+// whatever becomes of it.
+class Http {
+  public:
+    using Callback = std::function<void(HttpReply)>;
+    static void Send(HttpRequest request, Callback callback);
+
+  private:
+    friend class Loop;
+    // Moves all requests on as far as they get without waiting.
+    static void RunFrame();
+    // Forgets all requests, unanswered.
+    static void Reset();
+};
+
+}  // namespace Engine

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Engine {
+
+// The address as it goes to a server, with more "name=value" pieces behind the query that it has. They go in as they
+// are; only blanks and letters outside ASCII are escaped. A port that the scheme has anyway is left out, an empty path
+// becomes "/", and a text without a scheme is read as http. Nothing for a text that is no address.
+std::optional<std::string> ComposeUrl(std::string text, const std::vector<std::string>& query = {});
+
+// The text as one piece of a path or query: everything that could end the piece is escaped.
+std::string EscapeForUrl(std::string_view text);
+
+// An address that begins with its path names no server. That is what remains where none is set.
+bool NamesServer(std::string_view url);
+
+}  // namespace Engine

@@ -1,0 +1,40 @@
+#include "Engine/SceneFiles/Script.h"
+
+#include <map>
+
+#include "Engine/Physics/Body.h"
+#include "Engine/Physics/Collider.h"
+
+namespace Engine {
+namespace {
+
+using Classes = std::map<std::string, ScriptClass, std::less<>>;
+
+Classes& All() {
+    static Classes classes;
+    return classes;
+}
+
+}  // namespace
+
+std::string ShortTypeName(const std::type_info& type) {
+    const std::string name = Text::TypeName(type.name());
+    return name.substr(name.rfind('.') + 1);
+}
+
+std::string ScriptClass::NameOf(const Component& component) { return ShortTypeName(typeid(component)); }
+
+const ScriptClass* ScriptClass::Find(std::string_view name) {
+    static const bool registered = [] { return RegisterScripts<Body, Collider>(), true; }();
+    const auto at = All().find(name);
+    return registered && at != All().end() ? &at->second : nullptr;
+}
+
+void ScriptClass::Add(ScriptClass added) {
+    const auto [at, isNew] = All().try_emplace(added.name, added);
+    if (!isNew && at->second.make != added.make) {
+        throw InvalidOperation("two scripts are called \"" + added.name + "\"");
+    }
+}
+
+}  // namespace Engine

@@ -1,0 +1,57 @@
+#include "Engine/Widgets/Button.h"
+
+#include "Engine/Graphics/Image.h"
+#include "Engine/Scene/SceneObject.h"
+#include "Engine/Widgets/CanvasGroup.h"
+
+namespace Engine {
+namespace {
+
+constexpr float kPressedScale = 0.93f;
+constexpr float kGivingSeconds = 0.06f;
+constexpr Color kDull{0.62f, 0.62f, 0.66f, 1};
+
+}  // namespace
+
+void Button::SetInteractable(bool interactable) {
+    _interactable = interactable;
+    if (auto* image = Object().Get<Image>()) image->tint = interactable ? Color{} : kDull;
+}
+
+bool Button::CanBeUsed() const {
+    if (!_interactable) return false;
+    for (const SceneObject* above = &Object(); above; above = above->Parent()) {
+        if (const auto* group = above->Get<CanvasGroup>(); group && !group->interactable) return false;
+    }
+    return true;
+}
+
+void Button::OnPointerDown(const Finger&) {
+    if (CanBeUsed()) Give(kPressedScale);
+}
+
+void Button::OnPointerClick(const Finger&) {
+    if (CanBeUsed()) OnClick.Raise();
+}
+
+void Button::OnDisable() {
+    _giving.Cancel();
+    if (_given != 1) ShowGiven(1);
+}
+
+void Button::Give(float scale) {
+    if (_given == scale) return;
+    _giving.Cancel();
+    _giving =
+        Tween::Value(this, _given, scale, kGivingSeconds, [this](float now) { ShowGiven(now); }).IgnoreTimeScale();
+}
+
+void Button::ShowGiven(float scale) {
+    // Who scaled the button meanwhile has the last word.
+    if (_given == 1 || Object().LocalScale() != _shownScale) _restScale = Object().LocalScale();
+    _given = scale;
+    _shownScale = {_restScale.x * scale, _restScale.y * scale, _restScale.z};
+    Object().SetLocalScale(_shownScale);
+}
+
+}  // namespace Engine

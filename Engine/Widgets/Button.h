@@ -1,0 +1,43 @@
+#pragma once
+
+#include "Engine/Core/Event.h"
+#include "Engine/Core/Geometry.h"
+#include "Engine/Scene/Component.h"
+#include "Engine/Scene/Tween.h"
+#include "Engine/Widgets/PointerHandlers.h"
+
+namespace Engine {
+
+// Something to tap. It gives a little under the finger, and looks dull while it cannot be used.
+class Button : public Component,
+               public TouchTarget,
+               public PointerDownHandler,
+               public PointerUpHandler,
+               public PointerExitHandler,
+               public PointerClickHandler {
+  public:
+    Event<> OnClick;
+
+    bool IsInteractable() const { return _interactable; }
+    void SetInteractable(bool interactable);
+
+    void OnPointerDown(const Finger&) override;
+    void OnPointerUp(const Finger&) override { Give(1); }
+    void OnPointerExit(const Finger&) override { Give(1); }
+    void OnPointerClick(const Finger&) override;
+
+  protected:
+    void OnDisable() override;
+
+  private:
+    bool CanBeUsed() const;
+    void Give(float scale);
+    void ShowGiven(float scale);
+
+    bool _interactable = true;
+    float _given = 1;
+    Vec3 _restScale{1, 1, 1}, _shownScale;
+    Tween _giving;
+};
+
+}  // namespace Engine

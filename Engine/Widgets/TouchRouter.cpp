@@ -1,0 +1,123 @@
+#include "Engine/Widgets/TouchRouter.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "Engine/Core/Guard.h"
+#include "Engine/Core/Ref.h"
+#include "Engine/Graphics/Camera.h"
+#include "Engine/Graphics/Screen.h"
+#include "Engine/Scene/SceneObject.h"
+#include "Engine/Widgets/CanvasGroup.h"
+#include "Engine/Widgets/PointerHandlers.h"
+
+namespace Engine {
+namespace {
+
+constexpr float kClickPlay = 24;  // layout units that a finger may stray within a click
+
+struct State {
+    bool enabled = true;
+    Ref<SceneObject> pressed;  // who heard of the press
+    Ref<SceneObject> clicked;  // who hears of the click, if one comes of it
+    Ref<SceneObject> dragged;
+    bool isDragging = false;
+    bool hasLeft = false;  // the finger is no longer over what it pressed
+};
+State state;
+
+bool TakesTouches(SceneObject& object) {
+    if (!object.Get<TouchTarget>()) return false;
+    for (SceneObject* above = &object; above; above = above->Parent()) {
+        if (const auto* group = above->Get<CanvasGroup>(); group && !group->blocksInput) return false;
+    }
+    return true;
+}
+
+template <class Handler>
+SceneObject* HandlerFor(SceneObject* object) {
+    for (; object; object = object->Parent()) {
+        if (object->Get<Handler>()) return object;
+    }
+    return nullptr;
+}
+
+// Tells every component of the object that has the handler.
+template <class Handler>
+void Tell(const Ref<SceneObject>& target, void (Handler::*event)(const Finger&), const Finger& finger) {
+    SceneObject* object = target.Get();
+    if (!object) return;
+    for (size_t i = 0; i < object->Components().size(); ++i) {
+        Component& component = *object->Components()[i];
+        auto* handler = component.IsRunning() ? dynamic_cast<Handler*>(&component) : nullptr;
+        if (handler) Guarded("touch", [&] { (handler->*event)(finger); });
+    }
+}
+
+bool IsOver(const SceneObject& object, const Finger& finger) {
+    return object.LocalRect().Contains(object.WorldPlacement().Inverse().Apply(finger.WorldPosition()));
+}
+
+void EndPress(const Finger& finger) {
+    Tell(std::exchange(state.pressed, nullptr), &PointerUpHandler::OnPointerUp, finger);
+    state.clicked = nullptr;
+}
+
+}  // namespace
+
+void TouchRouter::SetEnabled(bool enabled) { state.enabled = enabled; }
+
+std::vector<SceneObject*> TouchRouter::TargetsAt(Vec2 place) {
+    std::vector<SceneObject*> objects = Camera::ObjectsAt(Screen::ToWorld(place));
+    std::erase_if(objects, [](SceneObject* object) { return !TakesTouches(*object); });
+    return objects;
+}
+
+void TouchRouter::Click(SceneObject& object, const Finger& finger) {
+    Tell(HandlerFor<PointerClickHandler>(&object), &PointerClickHandler::OnPointerClick, finger);
+}
+
+bool TouchRouter::Press(const Finger& finger) {
+    if (!state.enabled) return false;
+    const std::vector<SceneObject*> targets = TargetsAt(finger.position);
+    SceneObject* target = targets.empty() ? nullptr : targets.front();
+    state.clicked = HandlerFor<PointerClickHandler>(target);
+    state.dragged = HandlerFor<DragHandler>(target);
+    state.pressed = HandlerFor<PointerDownHandler>(target);
+    state.isDragging = state.hasLeft = false;
+    Tell(state.pressed, &PointerDownHandler::OnPointerDown, finger);
+    return target;
+}
+
+void TouchRouter::Drag(const Finger& finger) {
+    if (!state.isDragging && state.dragged && IsDrag(finger)) {
+        state.isDragging = true;
+        EndPress(finger);
+        Tell(state.dragged, &DragHandler::OnBeginDrag, finger);
+    }
+    if (state.isDragging) Tell(state.dragged, &DragHandler::OnDrag, finger);
+    if (state.pressed && !state.hasLeft && !IsOver(*state.pressed, finger)) {
+        state.hasLeft = true;
+        Tell(state.pressed, &PointerExitHandler::OnPointerExit, finger);
+    }
+}
+
+void TouchRouter::Release(const Finger& finger) {
+    const Ref<SceneObject> clicked = state.clicked;
+    Abandon(finger);
+    if (clicked && IsOver(*clicked, finger)) Tell(clicked, &PointerClickHandler::OnPointerClick, finger);
+}
+
+void TouchRouter::Abandon(const Finger& finger) {
+    if (std::exchange(state.isDragging, false)) Tell(state.dragged, &DragHandler::OnEndDrag, finger);
+    state.dragged = nullptr;
+    EndPress(finger);
+}
+
+bool TouchRouter::IsDrag(const Finger& finger) {
+    return (finger.position - finger.startPosition).Length() > kClickPlay;
+}
+
+void TouchRouter::Reset() { state = {}; }
+
+}  // namespace Engine

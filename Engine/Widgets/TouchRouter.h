@@ -1,0 +1,36 @@
+#pragma once
+
+#include <vector>
+
+#include "Engine/Core/Geometry.h"
+#include "Engine/Input/Finger.h"
+
+namespace Engine {
+
+class SceneObject;
+
+// Leads the finger to the widgets: finds out what it touches, and tells a press, a click and a drag apart.
+class TouchRouter {
+  public:
+    // Switches the interface's input; while it is off, touches go past all widgets.
+    static void SetEnabled(bool enabled);
+
+    // The objects there that take touches, front to back; the finger gets to the first one only.
+    static std::vector<SceneObject*> TargetsAt(Vec2 place);
+    // Clicks the object as a finger would.
+    static void Click(SceneObject& object, const Finger& finger);
+
+    // What the finger does. Press tells whether there was anything for it.
+    static bool Press(const Finger& finger);
+    static void Drag(const Finger& finger);
+    static void Release(const Finger& finger);
+    static void Abandon(const Finger& finger);
+    // Whether the finger went too far for a click.
+    static bool IsDrag(const Finger& finger);
+
+  private:
+    friend class Loop;
+    static void Reset();
+};
+
+}  // namespace Engine

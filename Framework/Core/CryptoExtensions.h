@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace ZazaVediv::Framework {
+
+class CryptoExtensions {
+  public:
+    // 32 lower-case hexadecimal digits. Good for ids and file checks, not for secrets.
+    static std::string ToMD5(std::string_view input);
+};
+
+}  // namespace ZazaVediv::Framework

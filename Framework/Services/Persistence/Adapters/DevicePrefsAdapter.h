@@ -1,0 +1,38 @@
+#pragma once
+
+#include <array>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "Engine/Platform/PreferenceStore.h"
+#include "Framework/Services/Persistence/Adapters/IDataStoreAdapter.h"
+
+namespace ZazaVediv::Framework::Services::Persistence::Adapters {
+
+// Keeps values in the device's preferences, one entry each. Beside them lie five index entries, one for each type of
+// value, by which the keys are found again at the next start.
+class DevicePrefsAdapter : public IDataStoreAdapter {
+  public:
+    explicit DevicePrefsAdapter(Engine::PreferenceStore& store = Engine::PreferenceStore::Device());
+
+    void Set(const std::string& key, const StoredValue& value, bool flush) override;
+    std::optional<StoredValue> Get(const std::string& key) const override;
+    void Remove(const std::string& key) override;
+    // Empties the device's preferences, whoever made the entries.
+    void DeleteAll() override;
+    std::vector<std::string> GetKeys() const override;
+    void PersistData() override;
+
+  private:
+    void ReadKeys();
+    void WriteKeys();
+    void AddKey(size_t index, const std::string& key);
+
+    Engine::PreferenceStore& _store;
+    // Both by the type's place in StoredValue.
+    std::array<std::vector<std::string>, std::variant_size_v<StoredValue>> _keys;
+    std::map<std::string, size_t> _typeLookupTable;
+};
+
+}  // namespace ZazaVediv::Framework::Services::Persistence::Adapters

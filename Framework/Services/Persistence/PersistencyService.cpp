@@ -1,0 +1,140 @@
+#include "Framework/Services/Persistence/PersistencyService.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "Framework/Services/Persistence/Adapters/DevicePrefsAdapter.h"
+
+namespace ZazaVediv::Framework::Services::Persistence {
+namespace {
+
+using Adapters::IDataStoreAdapter;
+using Adapters::IDataStoreAdapterFuture;
+
+std::string NameOf(const IDataStoreAdapter& adapter) { return Engine::Text::TypeName(typeid(adapter).name()); }
+
+// A database may store fewer digits of a float.
+bool Agree(const StoredValue& a, const StoredValue& b) {
+    const float *x = std::get_if<float>(&a), *y = std::get_if<float>(&b);
+    if (!x || !y) return a == b;
+    const float tolerance =
+        std::max(1e-6f * std::max(std::fabs(*x), std::fabs(*y)), 8 * std::numeric_limits<float>::denorm_min());
+    return std::fabs(*x - *y) < tolerance;
+}
+
+}  // namespace
+
+PersistencyService::PersistencyService() : PersistencyService({std::make_shared<Adapters::DevicePrefsAdapter>()}) {}
+PersistencyService::PersistencyService(std::vector<Adapter> backEndDBs) : _adapters(std::move(backEndDBs)) {
+    for (const Adapter& adapter : _adapters) {
+        if (auto* future = dynamic_cast<IDataStoreAdapterFuture*>(adapter.get())) _futureAdapters.push_back(future);
+    }
+}
+
+StoredValue PersistencyService::Get(const std::string& key, StoredValue def) const {
+    const auto found = _localCache.find(key);
+    if (found != _localCache.end() && found->second.index() != def.index()) {
+        Log().Warn("Key Type verification failed for {0}. Actual Type: {1} Wanted Type: {2}", key,
+                   TypeName(found->second), TypeName(def));
+        return def;
+    }
+    const StoredValue& value = found == _localCache.end() ? def : found->second;
+    CheckDataInconsistencies(key, def, value);
+    return value;
+}
+
+void PersistencyService::Set(const std::string& key, StoredValue value, bool flush) {
+    _localCache[key] = value;
+    ExecDbMethod([&](IDataStoreAdapter& adapter) { adapter.Set(key, value, flush); });
+    FireEvent(key, value);
+}
+
+void PersistencyService::Remove(const std::string& key) {
+    _localCache.erase(key);
+    ExecDbMethod([&](IDataStoreAdapter& adapter) { adapter.Remove(key); });
+}
+
+void PersistencyService::DeleteAll() {
+    _localCache.clear();
+    ExecDbMethod([](IDataStoreAdapter& adapter) { adapter.DeleteAll(); });
+}
+
+void PersistencyService::PersistData() {
+    ExecDbMethod([](IDataStoreAdapter& adapter) { adapter.PersistData(); });
+}
+
+std::vector<std::string> PersistencyService::GetKeys() const {
+    std::vector<std::string> keys;
+    for (const auto& [key, value] : _localCache) keys.push_back(key);
+    return keys;
+}
+
+Engine::Connection PersistencyService::AddListener(const std::string& key, Engine::Owner owner,
+                                                   OnKeyChangedEvent callback) {
+    return _eventListeners[key].Subscribe(std::move(owner), std::move(callback));
+}
+
+void PersistencyService::FireEvent(const std::string& key, const StoredValue& value) const {
+    const auto listeners = _eventListeners.find(key);
+    if (listeners != _eventListeners.end()) listeners->second.Raise(key, value);
+}
+
+void PersistencyService::ExecDbMethod(const std::function<void(IDataStoreAdapter&)>& method) {
+    for (const Adapter& adapter : _adapters) {
+        try {
+            method(*adapter);
+        } catch (const std::exception& exception) {
+            Log().Warn(
+                "Future adapter got exception while writing: '{0}' when execution a command. Adapter: {1} Trace: {2}",
+                exception.what(), NameOf(*adapter), Engine::Text::Of(exception));
+        }
+    }
+}
+
+// First every back end gets what is known here, then each gives what it alone has.
+void PersistencyService::SyncDatabases() {
+    Log().Info("Syncing databases!");
+    for (const Adapter& adapter : _adapters) {
+        for (const auto& [key, value] : _localCache) adapter->Set(key, value, false);
+        adapter->PersistData();
+    }
+    for (const Adapter& adapter : _adapters) {
+        if (std::ranges::find(_futureAdapters, adapter.get()) != _futureAdapters.end()) continue;
+        for (const std::string& key : adapter->GetKeys()) {
+            const auto value = adapter->Get(key);
+            if (!value) continue;
+            _localCache[key] = *value;
+            for (const Adapter& other : _adapters) {
+                if (other != adapter) other->Set(key, *value, false);
+            }
+            FireEvent(key, *value);
+        }
+    }
+}
+
+void PersistencyService::CheckDataInconsistencies(const std::string& key, const StoredValue& def,
+                                                  const StoredValue& value) const {
+    for (const IDataStoreAdapterFuture* adapter : _futureAdapters) {
+        try {
+            if (!Agree(adapter->Get(key).value_or(def), value)) SendAdapterFailureEvent(key, value, *adapter);
+        } catch (const std::exception& exception) {
+            Log().Warn(
+                "Future adapter got exception while reading: '{0}' when execution a command. Adapter: {1} Trace: {2}",
+                exception.what(), NameOf(*adapter), Engine::Text::Of(exception));
+        }
+    }
+}
+
+void PersistencyService::SendAdapterFailureEvent(const std::string& key, const StoredValue& value,
+                                                 const IDataStoreAdapterFuture& adapter) const {
+    if (!_reportedKeys.insert(key).second) return;
+    Engine::OrderedMap<std::string> payload = {{"adapter", adapter.Name()},
+                                               {"storage_key", key},
+                                               {"actual_data", ToText(value)},
+                                               {"actual_data_type", std::string(TypeName(value))}};
+    adapter.FillPayloadForKey(key, payload);
+    OnAdapterFailed.Raise(payload);
+}
+
+}  // namespace ZazaVediv::Framework::Services::Persistence

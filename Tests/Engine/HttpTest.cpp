@@ -1,0 +1,142 @@
+#include "Engine/Network/Http.h"
+
+#include <dlfcn.h>
+#include <gtest/gtest.h>
+#include <netdb.h>
+
+#include <chrono>
+#include <thread>
+
+#include "Engine/Core/Log.h"
+#include "Engine/Loop/Loop.h"
+#include "Engine/Network/Url.h"
+#include "Tests/Support/FakeBackend.h"
+
+using namespace Engine;
+
+// A name server that does not answer, for one name; the HTTP library finds this function in the place of the system's.
+extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** result) {
+    if (name && std::string_view(name) == "silent.test") std::this_thread::sleep_for(std::chrono::seconds(4));
+    static const auto system = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+    return system(name, service, hints, result);
+}
+
+namespace {
+
+class HttpTest : public testing::Test {
+  protected:
+    HttpTest() { Loop::Reset(); }
+
+    // The one answer to a request. A second one, or one inside the call, fails the test.
+    HttpReply Ask(HttpRequest request) {
+        std::vector<HttpReply> replies;
+        Http::Send(std::move(request), [&](HttpReply reply) { replies.push_back(std::move(reply)); });
+        EXPECT_TRUE(replies.empty());
+        RunFramesUntil([&] { return !replies.empty(); });
+        for (int i = 0; i < 5; ++i) Loop::RunFrame(false);
+        EXPECT_EQ(replies.size(), 1u);
+        return replies.at(0);
+    }
+
+    FakeBackend backend;
+};
+
+}  // namespace
+
+TEST_F(HttpTest, SendsWhatItIsGivenAndLittleElse) {
+    backend.Answer("/a b", {.body = "\x01\xff", .headers = {{"X-Two", "2"}}});
+    const std::string body("x\0y", 3);
+    const HttpReply reply = Ask({HttpMethod::Put, backend.Url() + "/a b?q=1", {{"X-One", "1"}}, body});
+    EXPECT_EQ(reply.result, HttpResult::Success);
+    EXPECT_EQ(reply.status, 200);
+    EXPECT_EQ(reply.body, "\x01\xff");
+    EXPECT_EQ(reply.headers.at("x-two"), "2");
+    Ask({HttpMethod::Post, backend.Url()});
+    Ask({HttpMethod::Get, backend.Url(), {{"Accept", "text/plain"}}});
+
+    const auto requests = backend.TakeRequests();
+    ASSERT_EQ(requests.size(), 3u);
+    EXPECT_EQ(requests[0].method, "PUT");
+    EXPECT_EQ(requests[0].target, "/a%20b?q=1");
+    EXPECT_EQ(requests[0].body, body);
+    const auto names = [](const HttpHeaders& headers) {
+        std::string list;
+        for (const auto& [name, value] : headers) list += name + " ";
+        return list;
+    };
+    EXPECT_EQ(names(requests[0].headers), "Accept-Encoding Content-Length Host X-One ");
+    EXPECT_EQ(names(requests[1].headers), "Accept-Encoding Content-Length Host ");
+    EXPECT_EQ(names(requests[2].headers), "Accept Accept-Encoding Host ");
+}
+
+TEST_F(HttpTest, EveryFailureIsOneAnswer) {
+    backend.Answer("/error", {.body = "<html>", .status = 502});
+    backend.Answer("/half", {.body = "{\"a\":", .breaksOff = true});
+    backend.Answer("/away", {.status = 302, .headers = {{"Location", "file:///etc/hostname"}}});
+    using enum HttpResult;
+    const struct {
+        HttpRequest request;
+        HttpResult result;
+        int status;
+        const char* body;
+        const char* error;
+    } cases[] = {
+        {{.url = backend.Url() + "/error"}, ProtocolError, 502, "<html>", "HTTP/1.1 502 Bad Gateway"},
+        {{.url = backend.Url() + "/half"},
+         DataError,
+         200,
+         "{\"a\":",
+         "transfer closed with 100 bytes remaining to read"},
+        {{.url = backend.Url() + "/away"}, DataError, 302, "", ""},
+        {{.url = "http://127.0.0.1:1/"}, ConnectionError, 0, "", "Failed to connect to 127.0.0.1 port 1"},
+        {{.url = "http://nowhere.invalid/"}, ConnectionError, 0, "", "Could not resolve host: nowhere.invalid"},
+        {{.url = "/location/ip"}, ConnectionError, 0, "", "No server is set for this address"},
+        {{.url = ""}, ConnectionError, 0, "", "No server is set for this address"},
+        {{.url = "http://a b/"}, ConnectionError, 0, "", "Invalid address"},
+        {{.url = "file:///etc/hostname"}, ConnectionError, 0, "", ""},
+        {{.url = backend.Url(), .headers = {{"A", "1\r\nB: 2"}}}, ConnectionError, 0, "", "Invalid header"},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.request.url);
+        const HttpReply reply = Ask(each.request);
+        EXPECT_EQ(reply.result, each.result);
+        EXPECT_EQ(reply.status, each.status);
+        EXPECT_EQ(reply.body, each.body);
+        EXPECT_TRUE(reply.error.starts_with(each.error)) << reply.error;
+    }
+}
+
+TEST_F(HttpTest, SlowServersHoldUpNobody) {
+    backend.Answer("/slow", {.afterSeconds = 30});
+    backend.Answer("/quick", {});
+    std::string ended;
+    const auto note = [&](const char* name) {
+        return [&ended, name](const HttpReply& reply) { ended += name + reply.error + "; "; };
+    };
+    Http::Send({.url = backend.Url() + "/slow", .timeout = 1}, note("slow: "));
+    Http::Send({.url = "http://silent.test/", .timeout = 1}, note("silent: "));
+    Http::Send({.url = backend.Url() + "/quick", .timeout = 1}, note("quick"));
+    const auto start = std::chrono::steady_clock::now();
+    RunFramesUntil([&] { return ended.ends_with("silent: Request timeout; "); });
+    EXPECT_EQ(ended, "quick; slow: Request timeout; silent: Request timeout; ");
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(3));  // the name server takes longer
+}
+
+TEST(Url, IsComposedAsServersWantIt) {
+    const struct {
+        const char* text;
+        std::vector<std::string> query;
+        const char* url;
+    } cases[] = {
+        {"https://h.example:443/v1?z=1",
+         {"address=1.2.3.4", "b=c&d"},
+         "https://h.example/v1?z=1&address=1.2.3.4&b=c&d"},
+        {"http://h.example:443", {"a=1"}, "http://h.example:443/?a=1"},
+        {"h.example:80/x?from=http://a", {}, "http://h.example/x?from=http://a"},
+        {"http://h.example/\u00e9 x", {}, "http://h.example/%c3%a9%20x"},
+    };
+    for (const auto& each : cases) EXPECT_EQ(ComposeUrl(each.text, each.query), each.url);
+    EXPECT_EQ(ComposeUrl("http://h:x/"), std::nullopt);
+    EXPECT_EQ(EscapeForUrl("../a?b=\u00e9"), "..%2Fa%3Fb%3D%C3%A9");
+    EXPECT_EQ(EscapeForUrl(""), "");
+}

@@ -1,0 +1,130 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
+#include "Engine/Loop/Loop.h"
+#include "Engine/Scene/Scene.h"
+#include "Engine/Sound/AudioSource.h"
+#include "Engine/Sound/Mixer.h"
+#include "Tests/Support/LogWatch.h"
+
+using namespace Engine;
+
+namespace {
+
+// A steady tone of 441 Hz: 100 pairs of samples a wave.
+AudioClip Tone(float seconds, float loudness = 10000) {
+    AudioClip::Samples samples(static_cast<size_t>(seconds * Mixer::kRate) * 2);
+    for (size_t i = 0; i < samples.size(); ++i) {
+        samples[i] = static_cast<int16_t>(loudness * std::sin(static_cast<float>(i / 2) * 0.06283185f));
+    }
+    return AudioClip(std::move(samples));
+}
+
+std::vector<int16_t> Heard(Mixer& mixer, float seconds) {
+    std::vector<int16_t> samples(static_cast<size_t>(seconds * Mixer::kRate) * 2);
+    mixer.Fill(samples);
+    return samples;
+}
+int Loudest(const std::vector<int16_t>& samples) {
+    int loudest = 0;
+    for (const int sample : samples) loudest = std::max(loudest, std::abs(sample));
+    return loudest;
+}
+int Waves(const std::vector<int16_t>& samples) {
+    int waves = 0;
+    for (size_t i = 2; i < samples.size(); i += 2) waves += samples[i - 2] < 0 && samples[i] >= 0;
+    return waves;
+}
+
+}  // namespace
+
+TEST(MixerTest, PlaysAtItsVolumeAndPitchToTheEndOrRoundAndRound) {
+    Mixer mixer;
+    mixer.Play(Tone(0.1f), {.volume = 0.5f, .pitch = 2});
+    const auto heard = Heard(mixer, 0.1f);
+    EXPECT_NEAR(Loudest(heard), 5000, 50);
+    EXPECT_NEAR(Waves(heard), 44, 1);  // as many as in the whole clip, in half the time
+    EXPECT_EQ(Loudest({heard.begin() + static_cast<int>(heard.size()) / 2 + 10, heard.end()}), 0);
+    const auto voice = mixer.Play(Tone(0.1f), {.loop = true});
+    EXPECT_NEAR(Waves(Heard(mixer, 1)), 441, 5);
+    mixer.Pause(*voice, true);
+    Heard(mixer, 0.1f);
+    EXPECT_EQ(Loudest(Heard(mixer, 0.1f)), 0);
+    mixer.Pause(*voice, false);
+    EXPECT_NEAR(Loudest(Heard(mixer, 0.1f)), 10000, 50);
+    mixer.Stop(*voice);
+    Heard(mixer, 0.1f);
+    EXPECT_EQ(Loudest(Heard(mixer, 0.1f)), 0);
+}
+
+TEST(MixerTest, ManySoundsAtOnceAreSoftenedInsteadOfCutOff) {
+    Mixer mixer;
+    for (int i = 0; i < 5; ++i) mixer.Play(Tone(0.1f, 12000), {});
+    const auto heard = Heard(mixer, 0.05f);
+    EXPECT_GT(Loudest(heard), 30000);
+    // A wave that was cut off would stay at its limit for many samples.
+    int longest = 0, same = 0;
+    for (size_t i = 2; i < heard.size(); i += 2) {
+        same = heard[i] == heard[i - 2] ? same + 1 : 0;
+        longest = std::max(longest, same);
+    }
+    EXPECT_LT(longest, 10);
+}
+
+TEST(MixerTest, APauseKeepsThePlaceOfEverything) {
+    Mixer mixer;
+    mixer.Play(Tone(0.2f), {});
+    Heard(mixer, 0.1f);
+    mixer.PauseAll(true);
+    Heard(mixer, 0.01f);
+    EXPECT_EQ(Loudest(Heard(mixer, 1)), 0);
+    mixer.PauseAll(false);
+    EXPECT_GT(Loudest(Heard(mixer, 0.05f)), 9000);
+}
+
+TEST(AudioSourceTest, TheGamesClockTellsWhenASoundIsOver) {
+    Loop::Reset();
+    auto& source = SceneObject::Create("speaker").AddComponent<AudioSource>();
+    const auto run = [](int frames) {
+        for (int i = 0; i < frames; ++i) Loop::RunFrame(false);
+    };
+    EXPECT_FALSE(source.IsPlaying());
+    source.Play();  // nothing, without a clip
+    EXPECT_FALSE(source.IsPlaying());
+    source.clip = Tone(0.5f);
+    source.Play();
+    run(29);
+    EXPECT_TRUE(source.IsPlaying());
+    run(1);
+    EXPECT_FALSE(source.IsPlaying());
+
+    source.pitch = 2;
+    source.Play();
+    run(10);
+    source.Pause();
+    run(100);
+    EXPECT_TRUE(source.IsPlaying());
+    EXPECT_NEAR(source.Position(), 1.0f / 3, 1e-3f);
+    source.Resume();
+    run(4);
+    EXPECT_TRUE(source.IsPlaying());
+    run(1);
+    EXPECT_FALSE(source.IsPlaying());
+
+    source.loop = true;
+    source.Play();
+    run(1000);
+    EXPECT_TRUE(source.IsPlaying());
+    source.Object().SetActive(false);
+    EXPECT_FALSE(source.IsPlaying());
+}
+
+TEST(AudioClipTest, AMissingSoundIsToldOnceAndSilent) {
+    const LogWatch log;
+    for (int i = 0; i < 2; ++i) EXPECT_FALSE(AudioClip::Load("no/such"));
+    EXPECT_EQ(log.Count(Log::Channel::Warning), 1);
+    EXPECT_TRUE(log.Contains("no/such"));
+}

@@ -1,0 +1,195 @@
+#include <gtest/gtest.h>
+
+#include "Engine/Loop/Loop.h"
+#include "Engine/Platform/PreferenceStore.h"
+#include "Framework/Core/ServiceLocator.h"
+#include "Framework/Services/Persistence/Adapters/DevicePrefsAdapter.h"
+#include "Framework/Services/Persistence/PersistencyService.h"
+#include "Framework/Services/User/UserService.h"
+#include "Tests/Support/LogWatch.h"
+
+using namespace ZazaVediv::Framework;
+using namespace ZazaVediv::Framework::Services::Persistence::Adapters;
+using Services::Persistence::StoredValue;
+
+namespace {
+
+Engine::PreferenceStore& Device() { return Engine::PreferenceStore::Device(); }
+
+// The service as it is after a new start of the program.
+std::shared_ptr<PersistencyService> Restarted() {
+    auto service = std::make_shared<PersistencyService>();
+    service->Awake();
+    return service;
+}
+
+// Holds what the test puts into it, and throws on request.
+struct Database : IDataStoreAdapterFuture {
+    std::map<std::string, StoredValue> values;
+    bool broken = false;
+
+    void Check() const {
+        if (broken) throw std::runtime_error("disk on fire");
+    }
+    void Set(const std::string&, const StoredValue&, bool) override { Check(); }
+    std::optional<StoredValue> Get(const std::string& key) const override {
+        Check();
+        const auto found = values.find(key);
+        return found == values.end() ? std::nullopt : std::optional(found->second);
+    }
+    void Remove(const std::string&) override { Check(); }
+    void DeleteAll() override { Check(); }
+    std::vector<std::string> GetKeys() const override { return {}; }
+    void PersistData() override { Check(); }
+    std::string Name() const override { return "database"; }
+    void FillPayloadForKey(const std::string&, Engine::OrderedMap<std::string>& payload) const override {
+        payload.emplace_back("rows", "7");
+    }
+};
+
+}  // namespace
+
+TEST(Persistence, EveryTypeComesBackAfterARestart) {
+    const std::string texts[] = {
+        "", "a#T#b", "#T#T#", "#T##T#", "5#T#System.Int64#T#Core", "a#T#System.String#T#b", "x#T#System.Int64#T#Core"};
+    const auto before = Restarted();
+    before->SetInt("int", -5);
+    before->SetLong("long", 1LL << 40);
+    before->SetFloat("float", 0.1f);
+    before->SetBool("bool", true);
+    for (const std::string& text : texts) before->SetString("text " + text, text);
+    before->PersistData();
+
+    const auto after = Restarted();
+    EXPECT_EQ(after->GetInt("int"), -5);
+    EXPECT_EQ(after->GetLong("long"), 1LL << 40);
+    EXPECT_EQ(after->GetFloat("float"), 0.1f);
+    EXPECT_TRUE(after->GetBool("bool"));
+    for (const std::string& text : texts) EXPECT_EQ(after->GetString("text " + text, "lost"), text);
+    EXPECT_EQ(after->GetKeys(), before->GetKeys());
+}
+
+TEST(Persistence, TheStoredLayoutStays) {
+    const auto service = Restarted();
+    service->SetLong("long", 42);
+    service->SetString("player", "{}", true);
+    service->SetBool("sfx", true);
+    service->SetBool("music", false, true);
+    EXPECT_TRUE(Device().GetString("long").starts_with("42#T#System.Int64#T#"));
+    EXPECT_EQ(Device().GetString("player"), "{}");
+    EXPECT_EQ(Device().GetInt("sfx"), 1);
+    EXPECT_EQ(Device().GetString("database_string_Keys"), "long||player");
+    EXPECT_EQ(Device().GetString("database_bool_Keys"), "sfx||music");
+
+    Device().SetInt("sfx", 2);
+    EXPECT_FALSE(Restarted()->GetBool("sfx", true));
+    service->Remove("sfx");
+    service->Remove("music");
+    service->PersistData();
+    EXPECT_FALSE(Device().Has("database_bool_Keys"));
+
+    Device().Delete("player");
+    EXPECT_FALSE(Restarted()->HasKey("player"));
+    EXPECT_EQ(Device().GetString("database_string_Keys"), "long");
+    service->DeleteAll();
+    EXPECT_FALSE(Device().Has("long") || Device().Has("database_string_Keys"));
+}
+
+TEST(Persistence, AKeyKeepsTheTypeOfItsLastValue) {
+    const LogWatch log;
+    auto service = Restarted();
+    service->SetInt("test", 5, true);
+    service->SetString("test", "five", true);
+    for (int run = 0; run < 2; ++run, service = Restarted()) {
+        EXPECT_EQ(service->GetString("test"), "five");
+        EXPECT_EQ(service->GetInt("test", 7), 7);
+        EXPECT_TRUE(log.Contains(
+            "Key Type verification failed for test. Actual Type: System.String Wanted Type: System.Int32"));
+    }
+    service->Remove("test");
+    EXPECT_FALSE(service->HasKey("test"));
+    EXPECT_FALSE(Restarted()->HasKey("test"));
+}
+
+TEST(Persistence, ListenersHearEveryWriteOfTheirKey) {
+    const auto service = Restarted();
+    std::string heard;
+    auto connection = service->AddListener("sfx", nullptr, [&](const std::string& key, const StoredValue& value) {
+        heard += key + (std::get<bool>(value) ? "+ " : "- ");
+        EXPECT_EQ(service->GetBool("sfx"), std::get<bool>(value));
+    });
+    service->SetBool("sfx", true);
+    service->SetBool("sfx", true);
+    service->SetBool("music", true);
+    service->Remove("sfx");
+    service->SetBool("sfx", false);
+    connection.Leave();
+    service->SetBool("sfx", true);
+    EXPECT_EQ(heard, "sfx+ sfx+ sfx- ");
+}
+
+TEST(Persistence, ABackEndThatFailsIsLoggedAndTheOthersGoOn) {
+    const auto broken = std::make_shared<Database>();
+    PersistencyService service({broken, std::make_shared<DevicePrefsAdapter>()});
+    broken->broken = true;
+    const LogWatch log;
+    service.SetInt("level", 3, true);
+    EXPECT_EQ(service.GetInt("level"), 3);
+    EXPECT_EQ(Device().GetInt("level"), 3);
+    EXPECT_TRUE(log.Contains("Future adapter got exception while writing: 'disk on fire'"));
+    EXPECT_TRUE(log.Contains("Future adapter got exception while reading: 'disk on fire'"));
+}
+
+TEST(Persistence, ABackEndOnTrialThatDisagreesIsReportedOnce) {
+    const auto trial = std::make_shared<Database>();
+    trial->values = {{"same", 1.0000005f}, {"level", 4}};
+    PersistencyService service({trial});
+    std::string reports;
+    service.OnAdapterFailed
+        .Subscribe(nullptr, [&](const Engine::OrderedMap<std::string>& payload) { reports += Engine::ToJson(payload); })
+        .Keep();
+    service.SetFloat("same", 1);
+    service.SetInt("level", 3);
+    service.GetFloat("same");
+    service.GetInt("absent", 5);
+    EXPECT_EQ(reports, "");
+    for (int i = 0; i < 2; ++i) service.GetInt("level");
+    EXPECT_EQ(reports, R"({"adapter":"database","storage_key":"level","actual_data":"3",)"
+                       R"("actual_data_type":"System.Int32","rows":"7"})");
+}
+
+TEST(UserService, AnInstallationKeepsItsId) {
+    const auto start = [] {
+        ServiceLocator::Instance().Destroy();
+        ServiceLocator::Instance().LoadServices(ServiceBatch()
+                                                    .Add<IPersistencyService>(std::make_shared<PersistencyService>())
+                                                    .Add<IUserService>(std::make_shared<UserService>()));
+        return &ServiceLocator::Instance().GetService<IUserService>();
+    };
+    IUserService* user = start();
+    const std::string first = user->GetUserId();
+    EXPECT_TRUE(user->IsFirstInstall());
+    EXPECT_EQ(first.size(), 32u);
+    EXPECT_EQ(first.find_first_not_of("0123456789abcdef"), std::string::npos);
+
+    user = start();
+    EXPECT_FALSE(user->IsFirstInstall());
+    EXPECT_EQ(user->GetUserId(), first);
+
+    for (const char* useless : {"", "d41d8cd98f00b204e9800998ecf8427e"}) {
+        ServiceLocator::Instance().GetService<IPersistencyService>().SetString("userService_UserId", useless, true);
+        user = start();
+        EXPECT_FALSE(user->IsFirstInstall());
+        EXPECT_EQ(user->GetUserId().size(), 32u);
+        EXPECT_NE(user->GetUserId(), useless);
+        EXPECT_EQ(Device().GetString("userService_UserId"), user->GetUserId());
+    }
+}
+
+TEST(UserService, WithoutSettingsTheIdLastsForTheRun) {
+    UserService user;
+    user.Start();
+    EXPECT_FALSE(user.IsFirstInstall());
+    EXPECT_EQ(user.GetUserId(), user.GetUserId());
+    EXPECT_NE(user.GetUserId(), UserService().GetUserId());
+}

@@ -1,0 +1,79 @@
+#include "Game/Core/AudioProvider.h"
+
+#include <gtest/gtest.h>
+
+#include "Engine/Files/Assets.h"
+#include "Engine/Loop/Loop.h"
+#include "Engine/Scene/Scene.h"
+#include "Framework/Core/ServiceBatch.h"
+#include "Framework/Core/ServiceLocator.h"
+#include "Framework/Services/Persistence/PersistencyService.h"
+
+using namespace ZazaVediv;
+using namespace ZazaVediv::Framework;
+using Engine::AudioSource;
+
+namespace {
+
+class AudioProviderTest : public testing::Test {
+  protected:
+    AudioProviderTest() {
+        Engine::Loop::Reset();
+        auto& services = ServiceLocator::Instance();
+        services.LoadServices(ServiceBatch().Add<IPersistencyService>(store).Add<Plonko::IMusicAudio>(audio));
+    }
+
+    static int CountPlaying(const char* player) {
+        int count = 0;
+        for (const AudioSource* source : Engine::Scene::Find(player)->GetAllInChildren<AudioSource>()) {
+            count += source->IsPlaying();
+        }
+        return count;
+    }
+    static AudioSource& MusicSource() { return *Engine::Scene::Find("MusicPlayer")->Get<AudioSource>(); }
+
+    std::shared_ptr<PersistencyService> store = std::make_shared<PersistencyService>();
+    std::shared_ptr<Plonko::AudioProvider> audio = std::make_shared<Plonko::AudioProvider>();
+};
+
+}  // namespace
+
+TEST_F(AudioProviderTest, EverySoundOfTheCatalogueIsThere) { EXPECT_EQ(Engine::Assets::Missing().size(), 0); }
+
+TEST_F(AudioProviderTest, FourteenEffectsSoundAtATime) {
+    audio->PlayEffect("no such effect", 1, 1, false);
+    for (int i = 0; i < 15; ++i) audio->PlayEffect("levelwon", 1, 1, false);
+    EXPECT_EQ(CountPlaying("AudioPlayer"), 14);
+    for (int i = 0; i < 120; ++i) Engine::Loop::RunFrame(false);
+    EXPECT_EQ(CountPlaying("AudioPlayer"), 0);
+}
+
+TEST_F(AudioProviderTest, TheSwitchForEffectsIsStoredAndEndsLoopsAtOnce) {
+    audio->PlayEffect("ghost", 1, 1, true);
+    audio->PlayEffect("clouds", 1, 1, true);
+    audio->PlayEffect("levelwon", 1, 1, false);
+    audio->StopEffect("clouds");
+    audio->ToggleAudio();
+    EXPECT_TRUE(audio->IsMuted());
+    EXPECT_FALSE(store->GetBool("sfx_enabled", true));
+    audio->PlayEffect("levelwon", 1, 1, false);
+    EXPECT_EQ(CountPlaying("AudioPlayer"), 1);
+    store->SetBool("sfx_enabled", true);  // whoever writes it
+    EXPECT_FALSE(audio->IsMuted());
+    EXPECT_EQ(CountPlaying("AudioPlayer"), 2);
+}
+
+TEST_F(AudioProviderTest, OnePieceOfMusicPlaysUntilItIsSwitchedOff) {
+    audio->PlayMusic(0.5f, 1);
+    const Engine::AudioClip menu = MusicSource().clip;
+    EXPECT_TRUE(MusicSource().IsPlaying());
+    audio->SetMusic(Plonko::Music::InGame);
+    EXPECT_EQ(MusicSource().clip, menu);
+    audio->ToggleMusic();
+    EXPECT_FALSE(MusicSource().IsPlaying());
+    audio->PlayMusic(1, 1);
+    EXPECT_FALSE(MusicSource().IsPlaying());
+    audio->ToggleMusic();
+    EXPECT_TRUE(MusicSource().IsPlaying());
+    EXPECT_NE(MusicSource().clip, menu);
+}

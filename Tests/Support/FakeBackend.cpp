@@ -1,0 +1,88 @@
+#include "Tests/Support/FakeBackend.h"
+
+#include <gtest/gtest.h>
+#include <httplib.h>
+
+#include <chrono>
+#include <condition_variable>
+#include <mutex>
+#include <thread>
+
+#include "Engine/Loop/Loop.h"
+
+struct FakeBackend::Server {
+    httplib::Server http;
+    int port = http.bind_to_any_port("127.0.0.1");
+    std::thread thread;
+
+    std::mutex lock;
+    std::condition_variable changed;
+    bool ending = false;
+    std::map<std::string, Reply> replies;
+    std::vector<Request> requests;
+
+    void Handle(const httplib::Request& in, httplib::Response& out) {
+        std::unique_lock held(lock);
+        Request request{in.method, in.target, {}, in.body};
+        for (const auto& [name, value] : in.headers) {
+            const bool cameWithTheRequest = name.find('_') == name.npos;  // the library adds LOCAL_ADDR and the like
+            if (cameWithTheRequest) request.headers.emplace(name, value);
+        }
+        requests.push_back(std::move(request));
+
+        const auto found = replies.find(in.path);
+        if (found == replies.end()) {
+            out.status = 404;
+            return;
+        }
+        const Reply reply = found->second;
+        changed.wait_for(held, std::chrono::duration<float>(reply.afterSeconds), [&] { return ending; });
+        out.status = reply.status;
+        for (const auto& [name, value] : reply.headers) out.set_header(name, value);
+        if (!reply.breaksOff) return out.set_content(reply.body, "application/json");
+        out.set_content_provider(reply.body.size() + 100, "application/json",
+                                 [body = reply.body](size_t, size_t, httplib::DataSink& sink) {
+                                     sink.write(body.data(), body.size());
+                                     return false;
+                                 });
+    }
+};
+
+FakeBackend::FakeBackend() : _server(std::make_unique<Server>()) {
+    _server->http.set_keep_alive_max_count(1);  // or the end would wait for connections to be given up
+    const auto handle = [this](const httplib::Request& in, httplib::Response& out) { _server->Handle(in, out); };
+    _server->http.Get(".*", handle).Post(".*", handle).Put(".*", handle);
+    _server->thread = std::thread([this] { _server->http.listen_after_bind(); });
+    while (!_server->http.is_running()) std::this_thread::yield();
+}
+
+FakeBackend::~FakeBackend() {
+    {
+        const std::lock_guard held(_server->lock);
+        _server->ending = true;
+    }
+    _server->changed.notify_all();
+    _server->http.stop();
+    _server->thread.join();
+}
+
+std::string FakeBackend::Url() const { return "http://127.0.0.1:" + std::to_string(_server->port); }
+
+void FakeBackend::Answer(const std::string& path, Reply reply) {
+    const std::lock_guard held(_server->lock);
+    _server->replies[path] = std::move(reply);
+}
+
+std::vector<FakeBackend::Request> FakeBackend::TakeRequests() {
+    const std::lock_guard held(_server->lock);
+    return std::exchange(_server->requests, {});
+}
+
+void RunFramesUntil(const std::function<bool()>& condition) {
+    const auto giveUp = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    while (!condition()) {
+        ASSERT_LT(std::chrono::steady_clock::now(), giveUp) << "what the test waits for never came";
+        Engine::Loop::RunFrame(false);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+}
