@@ -2,7 +2,8 @@
 
 namespace ZazaVediv::Plonko {
 
-// Takes what the player kept and opens the game's scene. The screen has to be open.
+// Checks the game's tables, takes up what the player kept and opens the scene. The screen has to be open. A table that
+// breaks a rule throws a ContentError.
 void StartGame();
 
 }  // namespace ZazaVediv::Plonko

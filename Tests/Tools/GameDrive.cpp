@@ -15,6 +15,7 @@
 
 #include "Engine/Core/Clock.h"
 #include "Engine/Core/DateTime.h"
+#include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Random.h"
@@ -162,7 +163,10 @@ struct Command {
 constexpr std::array kCommands = {
     Command{"wait", 1, [](const Words& w) { Run(static_cast<int>(Number(w[0]))); }},
     Command{"press", 1, [](const Words& w) { Press(Text::Join(w, " ")); }},
-    Command{"tap", 2, [](const Words& w) { Tap({Number(w[0]), Number(w[1])}); }},
+    Command{"tap", 2,
+            [](const Words& w) {
+                Tap({Number(w[0]), Number(w[1])});
+            }},
     Command{"drag", 5,
             [](const Words& w) {
                 Drag({Number(w[0]), Number(w[1])}, {Number(w[2]), Number(w[3])}, static_cast<int>(Number(w[4])));
