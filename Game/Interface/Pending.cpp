@@ -3,7 +3,6 @@
 
 namespace ZazaVediv::Plonko::UiUtils {
 
-void ListenToStages() {}
 void UpdatePowerUpsDamage() {}
 void EnemyHitWallAnimation(std::string_view, Engine::Vec3) {}
 void UpdateBackgrounds(bool) {}

@@ -4,6 +4,7 @@
 
 #include "Engine/Core/Text.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Core/GameEvents.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IAdProvider.h"
 #include "Game/Core/OfferProvider.h"
@@ -60,6 +61,11 @@ void UpdateContext() {
     UpdateMap();
     UpdateChestCountContext();
     UpdateRewardedStatus(false);
+}
+
+void ListenToStages() {
+    static const Engine::Connection listening =
+        GameEvents::OnGameInitializing.Subscribe(nullptr, [](GameData&) { UpdateUseablePowerUpCounts(); });
 }
 
 // Rewarded videos and power-ups
