@@ -83,6 +83,12 @@ void UpdateUseablePowerUpCounts() {
             "powerup.");
 }
 
+void UpdatePowerUpsDamage() {
+    WriteUi({{"lightning.damage", StageUtils::GetLightningStrikeDamage()},
+             {"meteor.damage", StageUtils::GetMeteorStrikeDamage()}},
+            "powerup.");
+}
+
 void UpdatePowerUpHighlightStatus(bool highlighted) { WriteUi({{"powerup.highlight.status", highlighted}}); }
 
 // The battle screen
