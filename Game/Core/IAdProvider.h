@@ -10,6 +10,18 @@ namespace ZazaVediv::Plonko {
 // What a rewarded video is offered for.
 enum class RewardedSurfaces { RewardMultiplier, CastSpell, OpenChest };
 
+// What became of an offer of a rewarded video. Several may be said at once.
+enum class RewardedAdNotificationType {
+    DidPrompt = 1,
+    DidPromptAccept = 2,
+    DidSurface = 4,
+    DidSurfaceClick = 8,
+    DidNotOfferAd = 16
+};
+constexpr RewardedAdNotificationType operator|(RewardedAdNotificationType a, RewardedAdNotificationType b) {
+    return static_cast<RewardedAdNotificationType>(static_cast<int>(a) | static_cast<int>(b));
+}
+
 // The game's one door to advertising.
 class IAdProvider : public Framework::IService {
   public:
@@ -18,6 +30,8 @@ class IAdProvider : public Framework::IService {
     virtual bool CanShowRewardedVideo() = 0;
     // Calls back only when the player has earned the reward.
     virtual void ShowRewardedVideo(std::function<void()> callback, std::optional<RewardedSurfaces> surface) = 0;
+
+    virtual void NotifyRewardedAd(RewardedAdNotificationType flags, std::optional<RewardedSurfaces> surface) = 0;
 
     virtual void PrepareInterstitial() = 0;
     virtual bool CanShowInterstitial() = 0;

@@ -68,6 +68,8 @@ class AdsOnDemand : public ZazaVediv::Framework::AbstractService, public ZazaVed
                            std::optional<ZazaVediv::Plonko::RewardedSurfaces>) override {
         if (hasRewardedVideo) callback();
     }
+    void NotifyRewardedAd(ZazaVediv::Plonko::RewardedAdNotificationType,
+                          std::optional<ZazaVediv::Plonko::RewardedSurfaces>) override {}
     void PrepareInterstitial() override {}
     bool CanShowInterstitial() override { return false; }
     void ShowInterstitial() override {}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <algorithm>
+#include <functional>
+#include <optional>
+#include <string_view>
+#include <vector>
+
+#include "Engine/Core/Event.h"
+#include "Framework/Core/IService.h"
+#include "Framework/Services/StoreSystem/Product.h"
+
+namespace ZazaVediv::Framework {
+
+enum class StoreError {
+    PRODUCTS_NOT_FETCHED,
+    PRODUCT_NOT_AVAILABLE,
+    PURCHASE_CANCELLED,
+    ALREADY_OWNED,
+    STORE_ERROR,
+    OFAC_ERROR
+};
+
+// The store as the game sees it.
+class IStore : public IService {
+  public:
+    // Tells whether the game approves of the purchase.
+    using ConfirmCallback = std::function<bool(const Product&)>;
+    using FailureCallback = std::function<void(StoreError)>;
+    using Products = std::vector<Product>;
+
+    // A purchase is complete, also one that nobody waits for any more.
+    Engine::Event<const Product&> OnPurchaseProduct;
+
+    // Nothing until they have been fetched.
+    virtual const std::optional<Products>& GetProducts() const = 0;
+    bool DidFetchProducts() const { return GetProducts().has_value(); }
+    const Product* GetProductWithID(std::string_view id) const {
+        if (!DidFetchProducts()) return nullptr;
+        const auto found = std::ranges::find(*GetProducts(), id, &Product::id);
+        return found == GetProducts()->end() ? nullptr : &*found;
+    }
+
+    virtual void FetchProducts(std::function<void(bool success)> callback) = 0;
+    // One of the three is called, once. Deferred purchases wait for somebody's approval.
+    virtual void PurchaseProductWithID(const std::string& productID, ConfirmCallback confirm, FailureCallback failure,
+                                       std::function<void()> deferred) = 0;
+    virtual void RestorePurchases(std::function<void(bool success, const std::optional<Products>&)> callback) = 0;
+};
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "Engine/Core/Ref.h"
+#include "Engine/Records/Fields.h"
+#include "Engine/Scene/Component.h"
+
+namespace ZazaVediv::Plonko {
+
+// Two banks of clouds with their shadows, which slide in from the sides until they cover what is behind them, and out
+// again. In the scene they lie where they cover it. They also move while the game stands still.
+class CloudsAnimator : public Engine::Component {
+  public:
+    // A request for where the clouds already are puts them at the other end first, so it always plays in full.
+    void StartAnimateCloudIn(float animateTime, std::function<void()> completion);
+    void StartAnimateCloudsOut(float animateTime, std::function<void()> completion);
+    // Covering, or on the way there.
+    bool IsCloudsIn() const { return _isCloudsIn; }
+
+    FIELDS(CloudsAnimator, leftClouds, leftShadows, rightClouds, rightShadows)
+
+  protected:
+    void OnCreate() override;
+
+  private:
+    struct Cloud {
+        Engine::Ref<Engine::SceneObject> object, shadow;
+        float x, shadowX;  // where they cover
+        float side;        // -1 left, 1 right
+    };
+    void Animate(bool in, float animateTime, std::function<void()> completion);
+
+    std::vector<Engine::Ref<Engine::SceneObject>> leftClouds, leftShadows, rightClouds, rightShadows;
+    std::vector<Cloud> _clouds;
+    bool _isCloudsIn = true;
+};
+
+}  // namespace ZazaVediv::Plonko
