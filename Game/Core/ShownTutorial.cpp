@@ -143,7 +143,7 @@ void ShownTutorial::RunSpecials(const TutorialData& tutorial) {
     }
     if (tutorial.id == "UpgradeWall" && !IsInFront(MenuType::Wall)) Menus().PresentMenu(MenuType::Wall);
     if (tutorial.id == "ChestIntroduction4") {
-        // Its row hides the panel itself, until the chest stands.
+        // Its row may hide the panel itself, for the chest to be seen first.
         Util::DelayedCall(2, [panel = _panel] {
             if (panel) panel->Object().SetActive(true);
         });

@@ -16,13 +16,13 @@ using namespace ZazaVediv::Plonko;
 TEST(UiBinderTest, AScreenFileFollowsTheValues) {
     Loop::Reset();
     UiBinder::Install();
-    SetSceneFile("Test/Card", R"(
+    SceneTemplate::Put("Test/Card", R"(
 node card size=900,220
   node show=@.content
     text text=@.name
   text show=@.lock text=@.unlockinfo
 )");
-    SetSceneFile("Test/Screen", R"(
+    SceneTemplate::Put("Test/Screen", R"(
 node Screen context=ui
   scroll heroes list=@frontline item=Test/Card
     node content
@@ -71,7 +71,7 @@ TEST(UiBinderTest, WhatCannotBeBoundIsNamedWithFileAndLine) {
     int number = 0;
     for (const auto& [text, message] : cases) {
         const std::string file = "Test/Wrong" + std::to_string(++number);
-        SetSceneFile(file, text);
+        SceneTemplate::Put(file, text);
         try {
             SceneTemplate::Load(file).Instantiate();
             ADD_FAILURE() << "built " << text;
