@@ -23,6 +23,7 @@ struct State {
     Ref<SceneObject> dragged;
     bool isDragging = false;
     bool hasLeft = false;  // the finger is no longer over what it pressed
+    bool isLetThrough = false;
 };
 State state;
 
@@ -73,6 +74,8 @@ std::vector<SceneObject*> TouchRouter::TargetsAt(Vec2 place) {
     return objects;
 }
 
+void TouchRouter::LetThrough() { state.isLetThrough = true; }
+
 void TouchRouter::Click(SceneObject& object, const Finger& finger) {
     Tell(HandlerFor<PointerClickHandler>(&object), &PointerClickHandler::OnPointerClick, finger);
 }
@@ -84,9 +87,9 @@ bool TouchRouter::Press(const Finger& finger) {
     state.clicked = HandlerFor<PointerClickHandler>(target);
     state.dragged = HandlerFor<DragHandler>(target);
     state.pressed = HandlerFor<PointerDownHandler>(target);
-    state.isDragging = state.hasLeft = false;
+    state.isDragging = state.hasLeft = state.isLetThrough = false;
     Tell(state.pressed, &PointerDownHandler::OnPointerDown, finger);
-    return target;
+    return target && !state.isLetThrough;
 }
 
 void TouchRouter::Drag(const Finger& finger) {

@@ -17,6 +17,8 @@ class TouchRouter {
 
     // The objects there that take touches, front to back; the finger gets to the first one only.
     static std::vector<SceneObject*> TargetsAt(Vec2 place);
+    // To be called while an object hears of the press: the game may have it too, as if nothing had been there.
+    static void LetThrough();
     // Clicks the object as a finger would.
     static void Click(SceneObject& object, const Finger& finger);
 

@@ -20,8 +20,8 @@ void PlayTap();
 //     OnTap(*this, {CloseButton, ResumeButton}, &PauseMenu::Resume);
 void OnTap(const Engine::Component& screen, std::initializer_list<Engine::Ref<Engine::Button>> buttons,
            const std::function<void()>& action);
-template <class Screen>
-void OnTap(Screen& screen, std::initializer_list<Engine::Ref<Engine::Button>> buttons, void (Screen::*action)()) {
+template <class Screen, class Class>
+void OnTap(Screen& screen, std::initializer_list<Engine::Ref<Engine::Button>> buttons, void (Class::*action)()) {
     OnTap(screen, buttons, [&screen, action] { (screen.*action)(); });
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Engine/Core/Time.h"
 #include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Label.h"
 #include "Engine/Graphics/Pixels.h"
@@ -101,6 +102,8 @@ void TutorialPanel::OnPointerDown(const Engine::Finger& finger) {
     }
     auto targets = Engine::TouchRouter::TargetsAt(finger.position);
     std::erase(targets, &Object());
+    // Where a step shows how to aim, the very first try counts.
+    if (targets.empty() && Engine::Time::Scale() > 0) Engine::TouchRouter::LetThrough();
     if (!targets.empty() && targets.front()->Get<Engine::Button>()) {
         const Engine::Ref<Engine::SceneObject> button = *targets.front();
         OnClickHighlight.Raise();

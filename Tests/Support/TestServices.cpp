@@ -2,6 +2,7 @@
 
 #include "Framework/Core/ServiceBatch.h"
 #include "Framework/Core/ServiceLocator.h"
+#include "Game/Core/ChestService.h"
 #include "Game/Core/OfferProvider.h"
 
 using namespace ZazaVediv;
@@ -25,4 +26,5 @@ TestServices::TestServices()
       audio(Boot<Plonko::IMusicAudio>(std::make_shared<AudioLog>())),
       ads(Boot<Plonko::IAdProvider>(std::make_shared<AdsOnDemand>())) {
     Boot<Plonko::OfferProvider>(std::make_shared<Plonko::OfferProvider>());
+    Boot<Plonko::ChestService>(std::make_shared<Plonko::ChestService>());
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <string>
 #include <vector>
@@ -42,6 +43,7 @@ class AnalyticsLog : public ZazaVediv::Framework::AbstractService, public ZazaVe
 class AudioLog : public ZazaVediv::Framework::AbstractService, public ZazaVediv::Plonko::IMusicAudio {
   public:
     std::vector<std::string> effects;
+    bool Played(std::string_view effect) const { return std::ranges::find(effects, effect) != effects.end(); }
 
     void PlayEffect(std::string_view effect, float, float, bool) override { effects.emplace_back(effect); }
     bool IsMuted() const override { return false; }

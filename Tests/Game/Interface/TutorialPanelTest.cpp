@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "Engine/Core/Time.h"
 #include "Engine/Graphics/Pixels.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
@@ -87,6 +88,19 @@ TEST_F(TutorialPanelTest, OnlyHighlightsLetTouchesThrough) {
     panel->SetButtonSizeAndPosition({-240, -660, 200, 100});
     EXPECT_EQ(Tap(kElsewhere), "next ");
     EXPECT_EQ(services.audio.effects, std::vector<std::string>{"uitap"});
+}
+
+TEST_F(TutorialPanelTest, TheGameHearsOfAPressOnALitEmptyPlaceUnlessItStandsStill) {
+    std::string game;
+    Input::OnFingerDown
+        .Subscribe(this->panel, [&](const Finger& finger) { game += finger.isOverInterface ? "no " : "yes "; })
+        .Keep();
+    panel->SetHighlight({100, 200, 400, 400});
+    Tap(kElsewhere);
+    Tap(kButton);
+    Time::SetScale(0);
+    Tap(kElsewhere);
+    EXPECT_EQ(game, "yes no no ");
 }
 
 TEST_F(TutorialPanelTest, HighlightsAreSeenAndKeepToTheMiddleWhenTheWindowChanges) {
