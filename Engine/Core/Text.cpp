@@ -111,6 +111,14 @@ std::string Shortest(float number) {
 std::optional<int64_t> ToInteger(std::string_view text) { return Parse<int64_t>(text); }
 std::optional<double> ToNumber(std::string_view text) { return Parse<double>(text); }
 
+std::optional<Color> ToColor(std::string_view text) {
+    if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return std::nullopt;
+    uint32_t value = 0;
+    const auto [end, error] = std::from_chars(text.data() + 1, text.data() + text.size(), value, 16);
+    if (error != std::errc{} || end != text.data() + text.size()) return std::nullopt;
+    return Color::FromHex(text.size() == 7 ? value << 8 | 0xff : value);
+}
+
 std::string Lower(std::string_view text) {
     std::string out(text);
     std::ranges::transform(out, out.begin(), LowerCharacter);

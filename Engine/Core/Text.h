@@ -13,6 +13,7 @@
 
 #include "Engine/Core/DateTime.h"
 #include "Engine/Core/Decimal.h"
+#include "Engine/Core/Geometry.h"
 
 namespace Engine::Text {
 
@@ -59,6 +60,8 @@ std::string Shortest(float number);
 // Whole numbers and numbers with a point, without regard to the machine's language. The whole text has to be a number.
 std::optional<int64_t> ToInteger(std::string_view text);
 std::optional<double> ToNumber(std::string_view text);
+// "#RRGGBB" or "#RRGGBBAA".
+std::optional<Color> ToColor(std::string_view text);
 
 std::string Lower(std::string_view text);  // ASCII letters only
 std::string Upper(std::string_view text);

@@ -32,7 +32,13 @@ size_t ListSize(const Json& in) {
     if (!in.is_array()) WrongKind(in, "a list");
     return in.size();
 }
-const Json& ListElement(const Json& in, size_t index) { return in[index]; }
+void ReadElement(const Json& in, size_t index, const std::function<void(const Json&)>& read) {
+    try {
+        read(in[index]);
+    } catch (const FormatError& error) {
+        throw FormatError("row " + std::to_string(index + 1) + ": " + error.what());
+    }
+}
 
 void StartObject(Json& out) { out = Json::object(); }
 Json& AddMember(Json& object, const std::string& name) {
@@ -195,6 +201,21 @@ void JsonForm<Vec2>::Read(const Json& in, Vec2& out) {
     PointRecord point{out.x, out.y};
     JsonForm<PointRecord>::Read(in, point);
     out = {point.x, point.y};
+}
+void JsonForm<Color>::Write(Json& out, const Color& in) {
+    std::string text = "#";
+    for (const float part : {in.r, in.g, in.b, in.a}) {
+        const int value = static_cast<int>(std::lround(std::clamp(part, 0.0f, 1.0f) * 255));
+        text += "0123456789abcdef"[value / 16];
+        text += "0123456789abcdef"[value % 16];
+    }
+    out = text;
+}
+void JsonForm<Color>::Read(const Json& in, Color& out) {
+    const std::string* text = Detail::TextIn(in);
+    const auto color = text ? Text::ToColor(*text) : std::nullopt;
+    if (!color) Detail::WrongKind(in, "a colour like \"#RRGGBB\"");
+    out = *color;
 }
 void JsonForm<Rect>::Write(Json& out, const Rect& in) {
     JsonForm<RectRecord>::Write(out, {in.x, in.y, in.width, in.height});

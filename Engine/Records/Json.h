@@ -53,7 +53,8 @@ bool IsNull(const Json& in);
 Json& AppendElement(Json& list);
 void StartList(Json& out);
 size_t ListSize(const Json& in);
-const Json& ListElement(const Json& in, size_t index);
+// An error within the element tells which one it is, from 1.
+void ReadElement(const Json& in, size_t index, const std::function<void(const Json&)>& read);
 Json& AddMember(Json& object, const std::string& name);
 void StartObject(Json& out);
 void EachMember(const Json& in, const std::function<void(const std::string& name, const Json& value)>& call);
@@ -236,7 +237,7 @@ struct JsonForm<std::vector<T>> {
         std::vector<T> list(Detail::ListSize(in));
         for (size_t i = 0; i < list.size(); ++i) {
             T element{};  // a separate one, as the elements of a vector<bool> are no objects
-            JsonForm<T>::Read(Detail::ListElement(in, i), element);
+            Detail::ReadElement(in, i, [&](const Json& json) { JsonForm<T>::Read(json, element); });
             list[i] = std::move(element);
         }
         out = std::move(list);
@@ -285,6 +286,12 @@ template <>
 struct JsonForm<Vec2> {
     static void Write(Json& out, const Vec2& in);
     static void Read(const Json& in, Vec2& out);
+};
+// "#RRGGBB" or "#RRGGBBAA".
+template <>
+struct JsonForm<Color> {
+    static void Write(Json& out, const Color& in);
+    static void Read(const Json& in, Color& out);
 };
 template <>
 struct JsonForm<Rect> {

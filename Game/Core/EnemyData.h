@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "Game/Core/Grid.h"
+#include "Game/Core/GridTypes.h"
 #include "Game/Core/Modifier.h"
 
 namespace ZazaVediv::Plonko {

@@ -9,11 +9,13 @@
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Core/AnalyticsUtils.h"
 #include "Game/Core/CalcUtils.h"
+#include "Game/Core/EnemyFactory.h"
 #include "Game/Core/GameEvents.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/PlayerFactory.h"
 #include "Game/Core/PlayerSaving.h"
 #include "Game/Core/StageUtils.h"
+#include "Game/Core/WorldFactory.h"
 #include "Game/Interface/PlayerValues.h"
 
 namespace ZazaVediv::Plonko::PlayerUtils {
@@ -126,6 +128,13 @@ void SetCommanderLevel(int level) {
     UpdateUnitsContext();
     OnPlayerLevelUp.Raise();
     Save();
+}
+
+GameData& CreateWorld() {
+    GameData& game = GetGame();
+    game.world = WorldFactory::CreateNew(game.player.stageLevel);
+    game.world->stage.index = ++game.player.previousStageIndex;
+    return game;
 }
 
 int GetCurrentStage() { return Player().stageLevel; }
@@ -263,6 +272,7 @@ void ResetPlayerName() {
     Player().tournamentPlayerName = PlayerFactory::NewGuestName();
 }
 
+int GetEnemyTypeHealth(std::string_view type) { return EnemyFactory::CreateForStage(GetCurrentStage(), type).health; }
 int GetWallMaxHealth() { return Commander().wall.health; }
 
 int GetUnitsDamage(UnitType row) {

@@ -53,6 +53,8 @@ void SetCommanderLevel(int level);
 
 inline Engine::Event<> OnStageLevelUp;
 
+// Builds the world of the player's stage, which counts as one more attempt at it.
+GameData& CreateWorld();
 int GetCurrentStage();
 void SetCurrentStage(int level);
 void AdvanceStage();
@@ -109,6 +111,8 @@ void ResetPlayerName();
 int GetWallMaxHealth();
 int GetUnitsDamage(UnitType row);
 int GetTotalArmyDamage();
+// The health of that kind of enemy at the player's stage.
+int GetEnemyTypeHealth(std::string_view type);
 
 const std::vector<std::shared_ptr<TutorialData>>& GetTutorials();
 

@@ -1,21 +1,27 @@
 #include "Game/Core/UnitVisualFactory.h"
 
-#include "Engine/Core/Error.h"
+#include "Game/Core/DataTable.h"
 
 namespace ZazaVediv::Plonko {
 
-UnitVisualFactory::UnitVisualFactory() : _unitVisuals(Engine::Sprite::LoadAll("Units")) {
-    if (_unitVisuals.size() < 30) throw Engine::ContentError("Sprites/Units holds fewer than 30 pictures");
+template <class Look>
+static const Look& LookOf(int level, const std::vector<Look>& looks) {
+    const size_t entry = static_cast<size_t>(level - 1);
+    return looks.at(entry < looks.size() ? entry : 25 + entry % 5);
 }
 
 const UnitVisualFactory& UnitVisualFactory::Instance() {
-    static const UnitVisualFactory factory;
+    static const UnitVisualFactory factory = [] {
+        auto loaded = LoadTable<UnitVisualFactory>("Data/UnitVisualFactory");
+        loaded.unitVisuals = Engine::Sprite::LoadAll("Units");
+        return loaded;
+    }();
     return factory;
 }
 
-const Engine::Sprite& UnitVisualFactory::GetUnitVisual(int level) const {
-    const size_t entry = static_cast<size_t>(level - 1);
-    return _unitVisuals.at(entry < _unitVisuals.size() ? entry : 25 + entry % 5);
+const Engine::Sprite& UnitVisualFactory::GetUnitVisual(int level) const { return LookOf(level, unitVisuals); }
+const UnitVisualFactory::Gradient& UnitVisualFactory::GetUnitColor(int level) const {
+    return LookOf(level, unitColors);
 }
 
 }  // namespace ZazaVediv::Plonko

@@ -2,22 +2,27 @@
 
 #include <vector>
 
+#include "Engine/Core/Geometry.h"
 #include "Engine/Graphics/Sprite.h"
+#include "Engine/Records/Fields.h"
 
 namespace ZazaVediv::Plonko {
 
-// The looks of the army's balls, one a power level: the pictures of the folder "Units" in the order of their names.
+// The looks of the army's balls, one a power level: the pictures of the folder "Units" in the order of their names, and
+// the colours of their trails. Levels beyond the last go round the last five of the first thirty.
 class UnitVisualFactory {
   public:
+    using Gradient = std::vector<Engine::Color>;
+
     static const UnitVisualFactory& Instance();
 
-    // Levels beyond the last picture go round the five pictures from the 26th on.
     const Engine::Sprite& GetUnitVisual(int level) const;
+    const Gradient& GetUnitColor(int level) const;
 
-  private:
-    UnitVisualFactory();
+    std::vector<Engine::Sprite> unitVisuals;
+    std::vector<Gradient> unitColors;
 
-    std::vector<Engine::Sprite> _unitVisuals;
+    FIELDS(UnitVisualFactory, unitColors)
 };
 
 }  // namespace ZazaVediv::Plonko

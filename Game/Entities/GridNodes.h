@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "Game/Core/Grid.h"
+#include "Game/Core/GridTypes.h"
 #include "Game/Entities/Entity.h"
 
 namespace ZazaVediv::Plonko {

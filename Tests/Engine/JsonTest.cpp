@@ -78,9 +78,9 @@ TEST(Json, ReadsIntoARecordInPlace) {
 
 TEST(Json, NamesTheFieldThatCannotBeRead) {
     const std::pair<const char*, const char*> cases[] = {
-        {R"({"units":[{"level":"four"}]})", "units: level: expected a number"},
+        {R"({"units":[{"level":"four"}]})", "units: row 1: level: expected a number"},
         {R"({"units":{}})", "units: expected a list"},
-        {R"({"units":[{"level":3000000000}]})", "units: level: the number 3000000000 is out of range"},
+        {R"({"units":[{"level":3000000000}]})", "units: row 1: level: the number 3000000000 is out of range"},
         {R"({"born":"yesterday"})", "born: expected a date"},
         {R"({"id")", "no valid JSON"},
         {"null", "expected an object"},

@@ -76,6 +76,7 @@ TEST_F(PlayerSavingTest, TheRecordIsStoredInItsOwnFormAndComesBack) {
     EXPECT_EQ(loaded.commander.magicWell.price, well.price - well.priceGainPerLevel);
 
     game.player = loaded;
+    game.player.tutorials.clear();  // those of the table have come with it
     PlayerUtils::Save();
     EXPECT_EQ(Stored(), stored);
 }

@@ -1,0 +1,40 @@
+#include "Game/Core/StageFactory.h"
+
+#include "Game/Core/DataTable.h"
+
+namespace ZazaVediv::Plonko::StageFactory {
+namespace {
+
+using Stages = std::vector<StageData>;
+
+constexpr int kFixedStages = 10;
+constexpr int kCharges = 3;
+
+StageData Started(StageData stage, int level) {
+    stage.level = level;
+    stage.useableLightningPowerUp = kCharges;
+    stage.useableMeteorPowerUp = kCharges;
+    return stage;
+}
+
+}  // namespace
+
+StageData CreateStage(int level) {
+    static const auto stages = LoadTable<Stages>("Data/stage");
+    const bool isFixed = level <= kFixedStages;
+    StageData stage = Started(stages.at((level - (isFixed ? 1 : 11)) % stages.size()), level);
+    if (isFixed) {
+        stage.waves = LoadTable<std::vector<std::vector<int>>>("Data/FixedStages/stage" + std::to_string(level));
+        stage.chestWave = 11;
+    }
+    stage.shieldedEnemyStartLevel = 15;
+    stage.rangedEnemyStartLevel = 31;
+    return stage;
+}
+
+StageData CreateStage(int level, int eventLevel, const std::string& eventId) {
+    const StageData row = LoadTable<Stages>("Data/Event/" + eventId + "/stage").at(eventLevel - 1);
+    return Started(row, level + eventLevel - 1 + row.liveEventOffset);
+}
+
+}  // namespace ZazaVediv::Plonko::StageFactory

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string>
+
+#include "Game/Core/StageData.h"
+
+// What a stage is made of, by its tables.
+namespace ZazaVediv::Plonko::StageFactory {
+
+// Stages from 1 on. The first ten have fixed waves; after the last row of the table it begins anew.
+StageData CreateStage(int level);
+// A stage of a live event, whose own table is read from its first row on.
+StageData CreateStage(int level, int eventLevel, const std::string& eventId);
+
+}  // namespace ZazaVediv::Plonko::StageFactory
