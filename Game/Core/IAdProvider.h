@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "Framework/Core/IService.h"
+#include "Framework/Services/Advertising/AdvertisingTypes.h"
 
 namespace ZazaVediv::Plonko {
 
@@ -18,6 +19,9 @@ class IAdProvider : public Framework::IService {
     virtual bool CanShowRewardedVideo() = 0;
     // Calls back only when the player has earned the reward.
     virtual void ShowRewardedVideo(std::function<void()> callback, std::optional<RewardedSurfaces> surface) = 0;
+    // Tells that the player was offered a video, or wants to see it.
+    virtual void NotifyRewardedAd(Framework::RewardedAdNotificationType flags,
+                                  std::optional<RewardedSurfaces> surface) = 0;
 
     virtual void PrepareInterstitial() = 0;
     virtual bool CanShowInterstitial() = 0;
@@ -25,6 +29,7 @@ class IAdProvider : public Framework::IService {
 
     virtual void ShowBanner() = 0;
     virtual void HideBanner() = 0;
+    virtual void SetBannerPosition(Framework::BannerPosition position) = 0;
 };
 
 }  // namespace ZazaVediv::Plonko
