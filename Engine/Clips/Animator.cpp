@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Time.h"
@@ -106,8 +107,10 @@ void Animator::RunFrame() {
     }
 }
 
+void Animator::Reset() { running.clear(); }
+
 void Animator::Begin(const Clip& clip, float time) {
-    if (!_isOver) TellExit();
+    if (!std::exchange(_isOver, true)) TellExit();
     _clip = &clip;
     _time = time;
     _isOver = false;

@@ -44,6 +44,7 @@ class Animator : public Component {
   private:
     friend class Loop;
     static void RunFrame();
+    static void Reset();
 
     // What the clips change of one object.
     struct Lane {

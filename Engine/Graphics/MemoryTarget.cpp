@@ -129,6 +129,7 @@ void MemoryTarget::DrawMapped(const Raster& raster, const PixelRect& part, const
         // Rounding may lead a hair too far at either end.
         for (; first <= last && outside(u, v); u += du, v += dv) ++first;
         while (first <= last && outside(u + du * (last - first), v + dv * (last - first))) --last;
+        if (first > last) continue;
 
         uint32_t* row = Row(y);
         const auto put = [&](int x, uint64_t pixel) {

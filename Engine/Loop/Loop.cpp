@@ -122,6 +122,8 @@ void Loop::Reset() {
     Http::Reset();
     Input::Reset();
     TouchRouter::Reset();
+    LayoutGroup::Reset();
+    Animator::Reset();
     Physics::Reset();
     Tween::Reset();
     Routines::Reset();

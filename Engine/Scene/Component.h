@@ -75,6 +75,7 @@ class Component : public Trackable {
     bool _enabled = true;
     bool _created = false;
     bool _running = false;
+    bool _waitsForStart = false;
     bool _started = false;
     bool _wantsFrames = true;  // until the empty OnFrame above is called once
     bool _hadRoutines = false;

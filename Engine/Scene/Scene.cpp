@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Time.h"
@@ -87,8 +88,7 @@ void Scene::Clear() {
 // A running component gets its frames; so does one whose OnStart is still to come.
 void Scene::AddToFrames(Component& component) {
     if (!component._started) {
-        auto& waiting = Get().waitingForStart;
-        if (std::ranges::find(waiting, &component) == waiting.end()) waiting.push_back(&component);
+        if (!std::exchange(component._waitsForStart, true)) Get().waitingForStart.push_back(&component);
         return;
     }
     if (!component._wantsFrames) return;
@@ -102,6 +102,7 @@ void Scene::RunFrame() {
     // What an OnStart adds is started in the same frame.
     for (size_t i = 0; i < state.waitingForStart.size(); ++i) {
         Component& component = *state.waitingForStart[i];
+        component._waitsForStart = false;
         if (!component._running || component._started) continue;
         component._started = true;
         Guarded("OnStart", [&] { component.OnStart(); });

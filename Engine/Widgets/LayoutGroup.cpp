@@ -27,6 +27,8 @@ void LayoutGroup::OnDisable() {
     std::erase_if(running, [this](const Running& each) { return each.group == this; });
 }
 
+void LayoutGroup::Reset() { running.clear(); }
+
 // Inner groups first, as the outer ones may take their size from them.
 void LayoutGroup::ArrangeAll() {
     for (Running& each : running) each.depth = DepthOf(each.group->Object());

@@ -30,6 +30,7 @@ class LayoutGroup : public Component {
   private:
     friend class Loop;
     static void ArrangeAll();
+    static void Reset();
 
     void Fit();
     int Columns() const;

@@ -4,6 +4,8 @@
 
 #include <algorithm>
 
+#include "Engine/Core/Error.h"
+
 namespace ZazaVediv::Framework {
 namespace {
 
@@ -29,6 +31,22 @@ std::string StringExtensions::ToBase64(std::string_view input) {
         EVP_EncodeBlock(reinterpret_cast<unsigned char*>(out.data()),
                         reinterpret_cast<const unsigned char*>(input.data()), static_cast<int>(input.size()));
     out.resize(size);
+    return out;
+}
+
+std::string StringExtensions::FromBase64(std::string_view base64) {
+    const size_t end = std::min(base64.find('='), base64.size());
+    const std::string_view padding = base64.substr(end);
+    std::string out(base64.size() / 4 * 3, '\0');
+    const int size =
+        EVP_DecodeBlock(reinterpret_cast<unsigned char*>(out.data()),
+                        reinterpret_cast<const unsigned char*>(base64.data()), static_cast<int>(base64.size()));
+    // The library takes a "=" anywhere for a zero, and blanks at the ends for nothing.
+    const bool isPadded = padding.empty() || padding == "=" || padding == "==";
+    if (!isPadded || size != static_cast<int>(out.size()) || base64.size() % 4 != 0) {
+        throw Engine::FormatError("the text is no Base64");
+    }
+    out.resize(out.size() - padding.size());
     return out;
 }
 

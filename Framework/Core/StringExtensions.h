@@ -13,6 +13,8 @@ class StringExtensions {
     static bool IsAlphaNumericWithUnderscore(std::string_view input);
 
     static std::string ToBase64(std::string_view input);
+    // Throws for a text that is no Base64.
+    static std::string FromBase64(std::string_view base64);
     // The form for addresses: "-" and "_" for "+" and "/", no padding.
     static std::string Base64ToUrl(std::string base64);
 };

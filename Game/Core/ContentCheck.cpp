@@ -30,14 +30,18 @@ using Grid = std::vector<std::vector<int>>;
 constexpr int kLanes = 6;
 constexpr int kLastStage = 1000;  // growth has to hold up to here
 
-// The table being read, and the row being checked, for the message.
+// A table or one row of it, as the message names it.
 class Place {
   public:
-    explicit Place(std::string table) : _table(std::move(table)) {}
-    Place Row(size_t index) const { return Place(Format("{0}: row {1}", _table, index + 1)); }
+    explicit Place(std::string_view table) : _name(Format("Assets/Data/{0}.json", table)) {}
+    Place Row(size_t index) const {
+        Place row = *this;
+        row._name += Format(": row {0}", index + 1);
+        return row;
+    }
 
     void Expect(bool holds, std::string_view field, std::string_view rule) const {
-        if (!holds) throw Engine::ContentError(Format("{0}: {1} {2}", _table, field, rule));
+        if (!holds) throw Engine::ContentError(Format("{0}: {1} {2}", _name, field, rule));
     }
     // The steps of a level formula.
     void ExpectSteps(const std::vector<Modifier>& steps, std::string_view field) const {
@@ -51,10 +55,8 @@ class Place {
     }
 
   private:
-    std::string _table;
+    std::string _name;
 };
-
-std::string FileOf(std::string_view table) { return Format("Assets/Data/{0}.json", table); }
 
 template <class T>
 T Load(std::string_view table) {
@@ -66,7 +68,7 @@ template <class Row, class Key, class Check>
 void ForEachRow(const std::vector<Row>& rows, std::string_view table, Key key, Check check) {
     std::set<std::string> known;
     for (size_t i = 0; i < rows.size(); ++i) {
-        const Place place = Place(FileOf(table)).Row(i);
+        const Place place = Place(table).Row(i);
         const std::string& value = std::invoke(key, rows[i]);
         place.Expect(known.insert(value).second, value, "stands there twice");
         check(rows[i], place);
@@ -77,29 +79,29 @@ template <class Row, class Key>
 void ExpectRows(const std::vector<Row>& rows, std::string_view table, Key key,
                 std::initializer_list<std::string_view> values) {
     for (std::string_view value : values) {
-        Place(FileOf(table)).Expect(std::ranges::find(rows, value, key) != rows.end(), value, "is missing");
+        Place(table).Expect(std::ranges::find(rows, value, key) != rows.end(), value, "is missing");
     }
 }
 
 void CheckPlayer() {
     Load<PlayerData>("player");
     const auto commander = Load<CommanderData>("commander");
-    const Place commanderPlace(FileOf("commander"));
+    const Place commanderPlace("commander");
     commanderPlace.Expect(commander.level >= 1, "level", "is below 1");
     commanderPlace.Expect(commander.initialFrontlineSize >= 1 && commander.initialBacksideSize >= 1,
                           "initialFrontlineSize or initialBacksideSize", "is below 1");
     commanderPlace.ExpectSteps(commander.experienceModifiers, "experienceModifiers");
 
     const auto barracks = Load<BarracksData>("barracks");
-    const Place barracksPlace(FileOf("barracks"));
+    const Place barracksPlace("barracks");
     barracksPlace.ExpectSteps(barracks.unlockXPModifiers, "unlockXPModifiers");
     barracksPlace.ExpectSteps(barracks.upgradeCostModifiers, "upgradeCostModifiers");
 
-    Place(FileOf("wall")).Expect(Load<WallData>("wall").health >= 1, "health", "is below 1");
+    Place("wall").Expect(Load<WallData>("wall").health >= 1, "health", "is below 1");
     Load<ForgeData>("forge");
     Load<MagicWellData>("magicwell");
     // Balls and heroes leave in one column only at the same speed.
-    Place(FileOf("unit")).Expect(Load<UnitData>("unit").speed == 12, "speed", "is not that of the heroes, 12");
+    Place("unit").Expect(Load<UnitData>("unit").speed == 12, "speed", "is not that of the heroes, 12");
 
     const auto heroes = Load<std::vector<HeroUnitData>>("herounits");
     std::set<HeroType> types;
@@ -109,7 +111,7 @@ void CheckPlayer() {
         place.ExpectSteps(hero.damageModifiers, "damageModifiers");
         place.ExpectSteps(hero.upgradeCostModifiers, "upgradeCostModifiers");
     });
-    Place(FileOf("herounits")).Expect(types.size() == 6, "heroType", "lacks one of the six kinds");
+    Place("herounits").Expect(types.size() == 6, "heroType", "lacks one of the six kinds");
 }
 
 void CheckEnemies(const EnemyFactory::EnemySet& enemies, std::string_view table) {
@@ -182,12 +184,12 @@ void CheckStages() {
     }
 
     const auto stages = Load<std::vector<StageData>>("stage");
-    const Place file(FileOf("stage"));
+    const Place file("stage");
     file.Expect(stages.size() >= 10, "the list", "has fewer rows than there are fixed stages, 10");
     for (size_t i = 0; i < stages.size(); ++i) CheckStage(stages[i], enemies, file.Row(i));
     for (int i = 0; i < 10; ++i) {
         const std::string table = Format("FixedStages/stage{0}", i + 1);
-        CheckFixedWaves(Load<Grid>(table), stages[i], Place(FileOf(table)));
+        CheckFixedWaves(Load<Grid>(table), stages[i], Place(table));
     }
 }
 
@@ -229,7 +231,7 @@ void CheckTutorials() {
 
 void CheckCatalogues() {
     const auto regions = Load<RegionFactory>("RegionFactory");
-    const Place regionPlace(FileOf("RegionFactory"));
+    const Place regionPlace("RegionFactory");
     regionPlace.Expect(regions.stagePerRegion == 10, "stagePerRegion", "is not 10");
     const auto isNew = [](const RegionData& region) { return region.regionUnlockOption != RegionUnlockOption{}; };
     // The map begins with the regions that everybody has, by their places in the list.
@@ -243,7 +245,7 @@ void CheckCatalogues() {
     Load<EventRegionFactory>("EventRegionFactory");
 
     const auto enemies = Load<EnemyVisualFactory>("EnemyVisualFactory");
-    const Place enemyPlace(FileOf("EnemyVisualFactory"));
+    const Place enemyPlace("EnemyVisualFactory");
     enemyPlace.Expect(enemies.enemyVisuals.size() == 10, "enemyVisuals", "has not 10 rows");
     enemyPlace.Expect(enemies.enemySagaVisuals.size() == 15, "enemySagaVisuals", "has not 15 rows");
     enemyPlace.Expect(enemies.healthBarColors.size() == 3 && enemies.healthBarBorderColor.size() == 3 &&
@@ -252,7 +254,7 @@ void CheckCatalogues() {
     enemyPlace.Expect(enemies.healthTextSize.size() == 2, "healthTextSize", "has not 2 sizes");
 
     const auto units = Load<UnitVisualFactory>("UnitVisualFactory");
-    Place(FileOf("UnitVisualFactory")).Expect(units.unitColors.size() >= 30, "unitColors", "has fewer than 30 rows");
+    Place("UnitVisualFactory").Expect(units.unitColors.size() >= 30, "unitColors", "has fewer than 30 rows");
 
     const auto hats = Load<HatFactory>("HatFactory").hats;
     ForEachRow(hats, "HatFactory", &HatData::id, [](const HatData& hat, const Place& place) {
@@ -262,7 +264,7 @@ void CheckCatalogues() {
     ExpectRows(hats, "HatFactory", &HatData::id, {"HatDefault", "HatViking"});
 
     const auto powerUps = Load<PowerUpFactory>("PowerUpFactory").PowerUp;
-    const Place powerUpPlace(FileOf("PowerUpFactory"));
+    const Place powerUpPlace("PowerUpFactory");
     // The reminders of the battle speak of the meteors from stage 5 on, and of lightning from stage 10 on.
     powerUpPlace.Expect(powerUps.size() == 2 && powerUps[0].unlockStage == 5 && powerUps[1].unlockStage == 10,
                         "PowerUp",

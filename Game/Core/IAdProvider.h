@@ -4,12 +4,25 @@
 #include <optional>
 
 #include "Framework/Core/IService.h"
-#include "Framework/Services/Advertising/AdvertisingTypes.h"
 
 namespace ZazaVediv::Plonko {
 
 // What a rewarded video is offered for.
 enum class RewardedSurfaces { RewardMultiplier, CastSpell, OpenChest };
+
+// What became of an offer of a rewarded video. Several may be said at once.
+enum class RewardedAdNotificationType {
+    DidPrompt = 1,
+    DidPromptAccept = 2,
+    DidSurface = 4,
+    DidSurfaceClick = 8,
+    DidNotOfferAd = 16
+};
+constexpr RewardedAdNotificationType operator|(RewardedAdNotificationType a, RewardedAdNotificationType b) {
+    return static_cast<RewardedAdNotificationType>(static_cast<int>(a) | static_cast<int>(b));
+}
+
+enum class BannerPosition { TopCenter, Centered, BottomCenter };
 
 // The game's one door to advertising.
 class IAdProvider : public Framework::IService {
@@ -19,9 +32,8 @@ class IAdProvider : public Framework::IService {
     virtual bool CanShowRewardedVideo() = 0;
     // Calls back only when the player has earned the reward.
     virtual void ShowRewardedVideo(std::function<void()> callback, std::optional<RewardedSurfaces> surface) = 0;
-    // Tells that the player was offered a video, or wants to see it.
-    virtual void NotifyRewardedAd(Framework::RewardedAdNotificationType flags,
-                                  std::optional<RewardedSurfaces> surface) = 0;
+
+    virtual void NotifyRewardedAd(RewardedAdNotificationType flags, std::optional<RewardedSurfaces> surface) = 0;
 
     virtual void PrepareInterstitial() = 0;
     virtual bool CanShowInterstitial() = 0;
@@ -29,7 +41,7 @@ class IAdProvider : public Framework::IService {
 
     virtual void ShowBanner() = 0;
     virtual void HideBanner() = 0;
-    virtual void SetBannerPosition(Framework::BannerPosition position) = 0;
+    virtual void SetBannerPosition(BannerPosition position) = 0;
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -10,8 +10,10 @@
 #include "Game/Core/PlayerFactory.h"
 #include "Game/Core/PlayerSaveData.h"
 #include "Game/Core/PlayerUtils.h"
+#include "Game/Core/StageUtils.h"
 #include "Game/Core/StoredRecord.h"
 #include "Game/Core/TutorialData.h"
+#include "Game/Interface/UiUtils.h"
 
 namespace ZazaVediv::Plonko {
 namespace {
@@ -79,6 +81,8 @@ PlayerData PlayerUtils::Load() {
 
 std::unique_ptr<GameData> GameFactory::Create() {
     PlayerUtils::ListenToStages();
+    StageUtils::ListenToStages();
+    UiUtils::ListenToStages();
     auto game = std::make_unique<GameData>();
     game->player = PlayerUtils::Load();
     game->heroUnits = HeroUnitUtils::Load();

@@ -61,6 +61,7 @@ std::vector<int> RegionFactory::GetUnlockedRegionPool(int stage) const {
 void RegionFactory::CreateNextRegionGroup() {
     std::vector<int> candidates = GetUnlockedRegionPool(_creatingRegionGroup * 10);
     const int size = static_cast<int>(candidates.size());
+    if (size == 0) throw Engine::InvalidOperation("the map has no region to go on with");
     // The two regions before the group come back only after its first three.
     std::vector<int> recent(_mapRegions.end() - std::min<size_t>(2, _mapRegions.size()), _mapRegions.end());
     std::erase_if(candidates, [&](int region) { return std::ranges::find(recent, region) != recent.end(); });

@@ -13,13 +13,13 @@ class AdsStandIn : public Framework::AbstractService, public IAdProvider {
     void PrepareRewardedVideo() override;
     bool CanShowRewardedVideo() override;
     void ShowRewardedVideo(std::function<void()>, std::optional<RewardedSurfaces>) override {}
-    void NotifyRewardedAd(Framework::RewardedAdNotificationType, std::optional<RewardedSurfaces>) override {}
+    void NotifyRewardedAd(RewardedAdNotificationType, std::optional<RewardedSurfaces>) override {}
     void PrepareInterstitial() override {}
     bool CanShowInterstitial() override { return false; }
     void ShowInterstitial() override {}
     void ShowBanner() override {}
     void HideBanner() override {}
-    void SetBannerPosition(Framework::BannerPosition) override {}
+    void SetBannerPosition(BannerPosition) override {}
 };
 
 class NotificationStandIn : public Framework::AbstractService, public INotification {

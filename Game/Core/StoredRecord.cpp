@@ -12,8 +12,8 @@ void StoredRecord::SetAside(const std::string& key, const std::string& text, con
     auto& db = GameServices::GetDB();
     std::string place = key + "_unreadable";
     for (int i = 2; db.HasKey(place); ++i) place = key + "_unreadable" + std::to_string(i);
-    db.SetString(place, text, true);
     db.Remove(key);
+    db.SetString(place, text, true);
     Engine::Log::Error("The stored \"{0}\" cannot be read and is kept as \"{1}\": {2}", key, place, reason);
 }
 

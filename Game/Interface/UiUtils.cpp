@@ -4,6 +4,7 @@
 
 #include "Engine/Core/Text.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Core/GameEvents.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IAdProvider.h"
 #include "Game/Core/OfferProvider.h"
@@ -62,6 +63,11 @@ void UpdateContext() {
     UpdateRewardedStatus(false);
 }
 
+void ListenToStages() {
+    static const Engine::Connection listening =
+        GameEvents::OnGameInitializing.Subscribe(nullptr, [](GameData&) { UpdateUseablePowerUpCounts(); });
+}
+
 // Rewarded videos and power-ups
 
 void UpdateRewardedStatus(bool available) {
@@ -74,6 +80,12 @@ void UpdateSkipRV(bool owned) { WriteUi({{"skiprv", owned}}); }
 void UpdateUseablePowerUpCounts() {
     WriteUi({{"lightning.count", StageUtils::GetUseableLightningCount()},
              {"meteor.count", StageUtils::GetUseableMeteorCount()}},
+            "powerup.");
+}
+
+void UpdatePowerUpsDamage() {
+    WriteUi({{"lightning.damage", StageUtils::GetLightningStrikeDamage()},
+             {"meteor.damage", StageUtils::GetMeteorStrikeDamage()}},
             "powerup.");
 }
 

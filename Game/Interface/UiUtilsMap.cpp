@@ -5,6 +5,7 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Scene/Tween.h"
 #include "Game/Core/PlayerUtils.h"
+#include "Game/Core/RegionFactory.h"
 #include "Game/Interface/DataBinding/Context.h"
 #include "Game/Interface/UiContext.h"
 #include "Game/Interface/UiUtils.h"
@@ -69,6 +70,14 @@ void AnimateMapProgression(int minStage, int stageCount) {
         WriteUi({{"rightnode", true}, {"leftnode", true}, {"moveto", Vec3(from.x - kPinDistance, height, from.z)}},
                 key);
     }
+}
+
+void UpdateBackgrounds(bool setToDefault) {
+    RegionFactory& regions = RegionFactory::Instance();
+    const int stage = setToDefault ? 1 : PlayerUtils::GetCurrentStage();
+    WriteUi({{"background.1", regions.GetRegionBackgroundForStage(stage)},
+             {"background.patch", setToDefault ? Sprite() : regions.GetRegionPatchForStage(stage)}},
+            "saga.");
 }
 
 void UpdateGrids(bool) {

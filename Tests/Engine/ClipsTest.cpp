@@ -4,9 +4,10 @@
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Image.h"
 #include "Engine/Loop/Loop.h"
-#include "Engine/Scene/SceneObject.h"
+#include "Engine/Scene/Scene.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Engine/SceneFiles/Script.h"
+#include "Engine/Widgets/LayoutGroup.h"
 
 using namespace Engine;
 
@@ -126,6 +127,13 @@ TEST_F(ClipsTest, CodeMayMoveWhatAClipMoves) {
     EXPECT_NEAR(lid->AnchoredPosition().y, 510, 0.01f);
     chest->SetActive(false);
     EXPECT_EQ(lid->AnchoredPosition().y, 500);
+}
+
+TEST_F(ClipsTest, NothingOfAnEndedSceneMovesOn) {
+    Make("  clip idle 1 loop\n    lid y 0 0 0.5 10 1 0\n").AddComponent<LayoutGroup>();
+    Loop::Reset();
+    Run(2);
+    EXPECT_TRUE(Scene::Root().Children().empty());
 }
 
 TEST_F(ClipsTest, MistakesAreNamed) {

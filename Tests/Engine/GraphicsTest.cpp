@@ -171,6 +171,18 @@ TEST_F(GraphicsTest, AChangingSizeIsScaledUntilItSettles) {
     EXPECT_EQ(picture->At({45, 30}, Sharpness::Always)->Width(), 45);
 }
 
+// Some sizes end a hair before the middle of a row of the screen, which then shows nothing of the picture.
+TEST_F(GraphicsTest, AGrowingPictureFitsBetweenTheRows) {
+    SceneObject& object = Box("picture", {0, 0}, {600, 400}, kWhite);
+    object.Get<Image>()->sprite = Sprite(Picture::FromSvg("framed", kFramed));
+    for (int step = 0; step < 300; ++step) {
+        object.SetLocalScale(0.1f + 0.005f * static_cast<float>(step));
+        object.SetAnchoredPosition({0, static_cast<float>(step % 7)});
+        Loop::RunFrame();
+    }
+    EXPECT_EQ(Seen({0, 300}), kGreen);
+}
+
 TEST_F(GraphicsTest, PicturesDrawnLongAgoMakeRoom) {
     std::vector<Sprite> sprites;
     for (int i = 0; i < 40; ++i) {

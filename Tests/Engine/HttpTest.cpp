@@ -7,16 +7,17 @@
 #include <chrono>
 #include <thread>
 
-#include "Engine/Core/Log.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Network/Url.h"
 #include "Tests/Support/FakeBackend.h"
 
 using namespace Engine;
 
-// A name server that does not answer, for one name; the HTTP library finds this function in the place of the system's.
+// The network's name server, for two names; the HTTP library finds this function in the place of the system's.
 extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** result) {
-    if (name && std::string_view(name) == "silent.test") std::this_thread::sleep_for(std::chrono::seconds(4));
+    const std::string_view asked = name ? name : "";
+    if (asked == "silent.test") std::this_thread::sleep_for(std::chrono::seconds(4));
+    if (asked.ends_with(".test")) return EAI_NONAME;
     static const auto system = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
     return system(name, service, hints, result);
 }
@@ -89,7 +90,7 @@ TEST_F(HttpTest, EveryFailureIsOneAnswer) {
          "transfer closed with 100 bytes remaining to read"},
         {{.url = backend.Url() + "/away"}, DataError, 302, "", ""},
         {{.url = "http://127.0.0.1:1/"}, ConnectionError, 0, "", "Failed to connect to 127.0.0.1 port 1"},
-        {{.url = "http://nowhere.invalid/"}, ConnectionError, 0, "", "Could not resolve host: nowhere.invalid"},
+        {{.url = "http://nowhere.test/"}, ConnectionError, 0, "", "Could not resolve host: nowhere.test"},
         {{.url = "/location/ip"}, ConnectionError, 0, "", "No server is set for this address"},
         {{.url = ""}, ConnectionError, 0, "", "No server is set for this address"},
         {{.url = "http://a b/"}, ConnectionError, 0, "", "Invalid address"},
@@ -115,7 +116,7 @@ TEST_F(HttpTest, SlowServersHoldUpNobody) {
     };
     Http::Send({.url = backend.Url() + "/slow", .timeout = 1}, note("slow: "));
     Http::Send({.url = "http://silent.test/", .timeout = 1}, note("silent: "));
-    Http::Send({.url = backend.Url() + "/quick", .timeout = 1}, note("quick"));
+    Http::Send({.url = backend.Url() + "/quick"}, note("quick"));
     const auto start = std::chrono::steady_clock::now();
     RunFramesUntil([&] { return ended.ends_with("silent: Request timeout; "); });
     EXPECT_EQ(ended, "quick; slow: Request timeout; silent: Request timeout; ");

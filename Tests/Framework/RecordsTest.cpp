@@ -45,8 +45,19 @@ TEST(Records, UnreadableJsonIsLoggedAndAnswered) {
 }
 
 TEST(Records, SecretsStayOutOfTheLog) {
-    EXPECT_EQ(WithoutSecrets(R"({"id":"a\"b","authToken": "x\"y","n":{"HashSecretCode":"z","token":null}} "tok")"),
-              R"({"id":"a\"b","authToken": "***","n":{"HashSecretCode":"***","token":null}} "tok")");
+    const struct {
+        const char* json;
+        const char* logged;
+    } cases[] = {
+        {R"({"id":"a\"b","authToken": "x\"y","token":null, "n":1} "tok")",
+         R"({"id":"a\"b","authToken":"***","token":null, "n":1} "tok")"},
+        {R"({"HashSecretCode" :{"a":["b","]"]},"tokens":["x","y"],"jwt":12})",
+         R"({"HashSecretCode" :"***","tokens":"***","jwt":"***"})"},
+        {R"({"payload":"{\"token\":\"x\"}","list":["{\"id\":1}","the token"]})",
+         R"({"payload":"***","list":["{\"id\":1}","the token"]})"},
+        {R"(<html>"token": half a)", R"(<html>"token":"***")"},
+    };
+    for (const auto& each : cases) EXPECT_EQ(WithoutSecrets(each.json), each.logged);
     const LogWatch log;
     JsonExtensions::Deserialize<KDateTime>(R"({"tokenString":"abc)");
     JsonExtensions::Deserialize<KDateTime>(R"({"tokenString":"abc" "def"})");

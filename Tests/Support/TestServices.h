@@ -68,14 +68,14 @@ class AdsOnDemand : public ZazaVediv::Framework::AbstractService, public ZazaVed
                            std::optional<ZazaVediv::Plonko::RewardedSurfaces>) override {
         if (hasRewardedVideo) callback();
     }
-    void NotifyRewardedAd(ZazaVediv::Framework::RewardedAdNotificationType,
+    void NotifyRewardedAd(ZazaVediv::Plonko::RewardedAdNotificationType,
                           std::optional<ZazaVediv::Plonko::RewardedSurfaces>) override {}
     void PrepareInterstitial() override {}
     bool CanShowInterstitial() override { return false; }
     void ShowInterstitial() override {}
     void ShowBanner() override {}
     void HideBanner() override {}
-    void SetBannerPosition(ZazaVediv::Framework::BannerPosition) override {}
+    void SetBannerPosition(ZazaVediv::Plonko::BannerPosition) override {}
 };
 
 // The services that game code asks for, booted in a form that tests can set and look into.

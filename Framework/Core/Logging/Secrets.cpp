@@ -24,6 +24,23 @@ std::string_view TakeUntil(std::string_view& text, char c) {
     return before;
 }
 
+// Takes a whole value off the front, be it a list or an object; one that never ends takes all.
+std::string_view TakeValue(std::string_view& text) {
+    const std::string_view all = text;
+    for (int depth = 0; !text.empty();) {
+        const char c = text.front();
+        const bool opens = c == '[' || c == '{', closes = c == ']' || c == '}';
+        if (depth == 0 && (closes || c == ',')) break;
+        depth += opens - closes;
+        if (c == '"') TakeQuoted(text);
+        else text.remove_prefix(1);
+    }
+    return all.substr(0, all.size() - text.size());
+}
+
+// Whether a quoted text is itself JSON with a secret in it.
+bool WrapsSecret(std::string_view text) { return text.find("\\\"") != text.npos && IsSecretName(text); }
+
 }  // namespace
 
 bool IsSecretName(std::string_view name) {
@@ -33,16 +50,22 @@ bool IsSecretName(std::string_view name) {
 }
 
 std::string WithoutSecrets(std::string_view json) {
+    constexpr std::string_view kHidden = "\"***\"";
     std::string out(TakeUntil(json, '"'));
     while (!json.empty()) {
-        const std::string_view name = TakeQuoted(json);
-        const std::string_view between = TakeUntil(json, '"');
-        out.append(name).append(between);
-        // Only a colon between two texts makes the first one the name of the second.
-        if (Engine::Text::Trim(between) == ":" && !json.empty()) {
-            const std::string_view value = TakeQuoted(json);
-            out.append(IsSecretName(name) ? "\"***\"" : value).append(TakeUntil(json, '"'));
+        const std::string_view text = TakeQuoted(json);
+        const size_t next = json.find_first_not_of(" \t\r\n");
+        if (next != json.npos && json[next] == ':') {  // the text is a name
+            out.append(text).append(json.substr(0, next + 1));
+            json.remove_prefix(next + 1);
+            if (IsSecretName(text)) {
+                const std::string_view value = TakeValue(json);
+                out += Engine::Text::Trim(value) == "null" ? value : kHidden;
+            }
+        } else {
+            out += WrapsSecret(text) ? kHidden : text;
         }
+        out += TakeUntil(json, '"');
     }
     return out;
 }

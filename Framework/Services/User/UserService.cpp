@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "Engine/Core/Guid.h"
-#include "Framework/Core/CryptoExtensions.h"
+#include "Framework/Core/Cryptography/CryptoExtensions.h"
 
 namespace ZazaVediv::Framework {
 namespace {

@@ -5,11 +5,21 @@
 #include "Engine/Core/Error.h"
 #include "Engine/Files/Assets.h"
 #include "Engine/Files/Files.h"
+#include "Engine/Localisation/Localisation.h"
 #include "Game/Core/ContentCheck.h"
+#include "Game/Core/Factories.h"
+#include "Game/Core/TutorialData.h"
 
 using namespace ZazaVediv::Plonko;
 
 TEST(ContentTest, EveryShippedTableKeepsTheRulesOfTheGame) { ASSERT_NO_THROW(CheckContent()); }
+
+TEST(ContentTest, EveryTutorialHasItsText) {
+    for (const auto& tutorial : TutorialFactory::Create()) {
+        const std::string term = "key_tutorial_" + tutorial->id;
+        EXPECT_NE(Engine::Localisation::Get(term), term);
+    }
+}
 
 // Each case changes one place of one table.
 TEST(ContentTest, BrokenTableIsNamedWithItsRowAndField) {

@@ -6,6 +6,7 @@
 #include "Engine/Scene/Scene.h"
 #include "Game/Interface/DataBinding/BindingObject.h"
 #include "Game/Interface/DataBinding/ContextManager.h"
+#include "Game/Interface/DataBinding/RecordLoader.h"
 #include "Game/Interface/UiContext.h"
 #include "Tests/Support/LogWatch.h"
 
@@ -14,6 +15,13 @@ using namespace ZazaVediv::DataBinding::Core;
 using Engine::Value;
 
 namespace {
+
+struct Score {
+    std::string Name;
+    std::optional<int> rank;
+    std::vector<int> rounds;
+    FIELDS(Score, Name, rank, rounds)
+};
 
 class ContextTest : public testing::Test {
   protected:
@@ -105,6 +113,17 @@ TEST_F(ContextTest, ABindingFollowsItsPathAndContext) {
     ui.SetValue("b", "b3");
     other.SetValue("b", "o");
     EXPECT_EQ(heard, "b2;b2;o;o;");
+}
+
+TEST_F(ContextTest, RecordsLieFieldByFieldUnderTheirPath) {
+    RecordLoader::LoadObjectsIntoContext(ui, "Best", std::vector<Score>{{"Ann", 1, {30, 20}}, {"Bob", {}, {}}});
+    for (const auto& [path, text] : {std::pair{"best.0.name", "Ann"},
+                                     {"best.0.rank", "1"},
+                                     {"best.0.rounds.1", "20"},
+                                     {"best.1.name", "Bob"},
+                                     {"best.1.rank", ""}}) {
+        EXPECT_EQ(Engine::ToText(ui.GetValue(path)), text) << path;
+    }
 }
 
 TEST_F(ContextTest, ContextsAreFoundByNameWhereverTheyTurnUp) {

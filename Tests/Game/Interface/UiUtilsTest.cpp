@@ -129,6 +129,14 @@ TEST_F(UiUtilsTest, TheGroundIsDealtAnewFromTheSamePieces) {
     }
 }
 
+TEST_F(UiUtilsTest, TheBackgroundIsThatOfTheRegion) {
+    game.player.stageLevel = 11;
+    UiUtils::UpdateBackgrounds(false);
+    EXPECT_EQ(Shown("saga.background.", {"1", "patch"}), "Regions/Desert Regions/Desert-Patch");
+    UiUtils::UpdateBackgrounds(true);
+    EXPECT_EQ(Shown("saga.background.", {"1", "patch"}), "Regions/Meadow ");
+}
+
 TEST_F(UiUtilsTest, TheStarterPackIsOfferedForADayAndOnceMore) {
     Engine::SetClock clock(Engine::DateTime({.year = 2024, .month = 5, .day = 1}, Engine::DateTime::Kind::Utc).Ticks());
     Engine::Clock::Use(&clock);

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace ZazaVediv::Framework {
+
+// Texts made small with gzip. The form is Base64 of the text's length, 4 bytes with the lowest first, and the gzip
+// stream.
+class CompressUtils {
+  public:
+    static std::string CompressGzip(std::string_view text);
+    // Throws for anything else.
+    static std::string DecompressGzip(std::string_view compressedText);
+};
+
+}  // namespace ZazaVediv::Framework

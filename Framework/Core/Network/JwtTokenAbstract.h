@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+
+#include "Engine/Records/Fields.h"
+#include "Framework/Core/KDateTime.h"
+
+namespace ZazaVediv::Framework {
+
+// A text by which a server knows that a request may be served, and for how long it does. Clients store it as JSON.
+struct JwtTokenAbstract {
+    JwtTokenAbstract() = default;
+    JwtTokenAbstract(std::string tokenString, KDateTime createdAt)
+        : tokenString(std::move(tokenString)), createdAt(createdAt) {}
+    virtual ~JwtTokenAbstract() = default;
+
+    std::string tokenString;
+    KDateTime createdAt;
+
+    virtual bool IsExpired() const = 0;
+    virtual std::string GetAuthorizationHeaderValue() const { return "Bearer " + tokenString; }
+
+    FIELDS(JwtTokenAbstract, tokenString, createdAt)
+};
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+
+#include "Engine/Records/Fields.h"
+#include "Framework/Core/Network/IHttpAdapter.h"
+
+namespace ZazaVediv::Framework {
+
+// What every reply to a signed request has in common. Its header proves that it comes from the server: only who knows
+// the shared secret can make it out of the reply's fields.
+struct RestBaseResponse {
+    virtual ~RestBaseResponse() = default;
+
+    int64_t responseTimestamp = 0;
+    std::string header;
+    std::string status;  // "ok" or "error"
+    std::optional<int> responseCode;
+    std::string rawResponse;  // as it came
+
+    // Whether the reply is complete.
+    virtual bool Validate() const { return !status.empty(); }
+    // The text behind the header: the reply's fields and then the secret, with "-" between them. Empty when the reply
+    // lacks one, which makes it invalid.
+    virtual std::string CreateValidationString(const std::string& sharedSecret) const = 0;
+
+    FIELDS(RestBaseResponse, responseTimestamp, header, status, responseCode)
+};
+
+// Why a signed request failed, in the server's words or in ours.
+struct RestErrorResponse : RestBaseResponse {
+    static constexpr int kUnknown = 10000;
+
+    int errorCode = 0;
+    std::string errorMessage;
+    std::string additionalPayload;
+    HttpError errorType = HttpError::Unknown;
+
+    std::string CreateValidationString(const std::string&) const override { return {}; }
+
+    FIELDS_AND_BASE(RestErrorResponse, RestBaseResponse, errorCode, errorMessage, additionalPayload)
+};
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,58 @@
+#include "Framework/Core/Network/RestUtils.h"
+
+#include "Framework/Core/Cryptography/CryptoExtensions.h"
+#include "Framework/Core/Logging/Logger.h"
+#include "Framework/Core/StringExtensions.h"
+
+namespace ZazaVediv::Framework {
+
+std::optional<std::string> RestUtils::CreateHeaderHash(std::string_view sharedSecret,
+                                                       std::initializer_list<std::string_view> args) {
+    if (args.size() == 0) return std::nullopt;
+    std::string text;
+    for (const std::string_view arg : args) text.append(arg) += '-';
+    return StringExtensions::ToBase64(CryptoExtensions::ToMD5(text.append(sharedSecret)));
+}
+
+bool RestUtils::ValidateApiResponse(const RestBaseResponse& response, const std::string& sharedSecret) {
+    if (!response.Validate() || response.header.empty()) return false;
+    const std::string text = response.CreateValidationString(sharedSecret);
+    if (text.empty()) return false;
+    const std::string md5 = CryptoExtensions::ToMD5(text), expected = StringExtensions::ToBase64(md5);
+    Logger::Of<RestUtils>().Debug(
+        "Response validation debug data:\n--- successResponse.Header: '{0}'\n--- md5HeaderReconstructed: '{1}'"
+        "\n--- base64MD5HeaderReconstructed: '{2}'",
+        response.header, md5, expected);
+    return response.header == expected;
+}
+
+RestErrorResponse RestUtils::ParseErrorResponse(const std::string& errorMessage, HttpError errorType,
+                                                const std::string& responseBody) {
+    try {
+        auto response = Engine::FromJson<RestErrorResponse>(responseBody);
+        response.rawResponse = responseBody;
+        response.errorType = errorType;
+        return response;
+    } catch (const Engine::FormatError&) {  // nothing at all, or a page for people
+        return CreateGenericResponseParseError(errorMessage);
+    }
+}
+
+RestErrorResponse RestUtils::CreateGenericResponseParseError(const std::string& errorMessage) {
+    RestErrorResponse response;
+    response.status = "error";
+    response.errorCode = RestErrorResponse::kUnknown;
+    response.errorMessage = errorMessage.empty() ? "Cannot parse error response" : errorMessage;
+    return response;
+}
+
+std::string RestUtils::AppendQueryParams(std::string url, const Engine::OrderedMap<std::string>& parameters) {
+    char before = '?';
+    for (const auto& [name, value] : parameters) {
+        url.append({before}).append(name).append("=").append(value);
+        before = '&';
+    }
+    return url;
+}
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <initializer_list>
+#include <string>
+#include <string_view>
+
+#include "Engine/Records/Json.h"
+#include "Framework/Core/Network/RestBaseResponse.h"
+
+namespace ZazaVediv::Framework {
+
+// The rules of the signed REST dialect.
+class RestUtils {
+  public:
+    // The header of a request, made of those of its fields that the server wants to see proved. None without them.
+    static std::optional<std::string> CreateHeaderHash(std::string_view sharedSecret,
+                                                       std::initializer_list<std::string_view> args);
+    // Whether the reply is complete and its header right.
+    static bool ValidateApiResponse(const RestBaseResponse& response, const std::string& sharedSecret);
+
+    // The server's own account of the failure, or ours where the body has none.
+    static RestErrorResponse ParseErrorResponse(const std::string& errorMessage, HttpError errorType,
+                                                const std::string& responseBody);
+    static RestErrorResponse CreateGenericResponseParseError(const std::string& errorMessage);
+
+    // Names and values go in as they are.
+    static std::string AppendQueryParams(std::string url, const Engine::OrderedMap<std::string>& parameters);
+};
+
+}  // namespace ZazaVediv::Framework

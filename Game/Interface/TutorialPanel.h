@@ -1,0 +1,80 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Engine/Core/Event.h"
+#include "Engine/Core/Geometry.h"
+#include "Engine/Core/Ref.h"
+#include "Engine/Records/Fields.h"
+#include "Engine/Scene/Component.h"
+#include "Engine/Scene/SceneObject.h"
+#include "Engine/Widgets/PointerHandlers.h"
+
+namespace Engine {
+class Button;
+class Image;
+class Label;
+}  // namespace Engine
+
+namespace ZazaVediv::Plonko {
+
+// Talks to the player during one step of a tutorial: dims the screen except for what the step points at, shows a text
+// and perhaps a finger, an arrow and a button, and tells what the player touches. Who shows it decides what comes of
+// that, and destroys it in the end.
+//
+// Highlights and the finger are placed by layout units from the lower left corner of the screen, all else from its
+// middle.
+class TutorialPanel : public Engine::Component, public Engine::TouchTarget, public Engine::PointerDownHandler {
+  public:
+    // A press inside a highlight landed on a button, which is clicked next.
+    Engine::Event<> OnClickHighlight;
+    Engine::Event<> OnButtonClick;
+    // A press outside of every highlight, and one inside.
+    Engine::Event<> OnClickOther;
+    Engine::Event<> OnFingerDown;
+
+    // A new panel over all screens.
+    static TutorialPanel& Show();
+    void Destroy();
+
+    void SetText(const std::string& text);
+    void SetPopupPosition(Engine::Vec2 position);
+    // The picture of how to aim and shoot, in place of the text.
+    void SetAimShootPopUpActive(bool active);
+    void SetHighlight(const Engine::Rect& highlight);
+
+    void SetAnimationActive(bool active);
+    void SetAnimationPosition(Engine::Vec2 position);
+    void SetArrowActive(bool active);
+    void SetArrowPosition(Engine::Vec2 position, float rotation);
+
+    void SetButtonText(const std::string& text);
+    void SetButtonSizeAndPosition(const Engine::Rect& place);
+    void SetButtonState(bool shown);
+    void ButtonClick();
+
+    void OnPointerDown(const Engine::Finger& finger) override;
+
+    FIELDS(TutorialPanel, image, text, popupTransform, AimShootPopUp, animationTransform, arrowTransform, nextButton,
+           nextButtonText)
+
+  protected:
+    void OnCreate() override;
+    void OnFrame() override;
+
+  private:
+    void DrawMask();
+
+    Engine::Ref<Engine::Image> image;
+    Engine::Ref<Engine::Label> text;
+    Engine::Ref<Engine::SceneObject> popupTransform, AimShootPopUp, animationTransform, arrowTransform;
+    Engine::Ref<Engine::Button> nextButton;
+    Engine::Ref<Engine::Label> nextButtonText;
+
+    // Seen from the middle of the panel, so that they stay over the battle's controls when the window changes.
+    std::vector<Engine::Rect> _highlights;
+    Engine::Vec2 _maskSize;
+};
+
+}  // namespace ZazaVediv::Plonko

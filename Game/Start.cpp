@@ -1,0 +1,15 @@
+#include "Game/Start.h"
+
+#include "Engine/Files/Folders.h"
+#include "Engine/Platform/PreferenceStore.h"
+#include "Game/Core/ContentCheck.h"
+
+namespace ZazaVediv::Plonko {
+
+void StartGame() {
+    CheckContent();
+    // The first to hear that files are to be written: whatever else is kept relies on the preferences before it.
+    Engine::PreferenceStore::Device().KeepIn(Engine::Folders::Data() + "/preferences");
+}
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,101 @@
+#include "Game/Interface/TutorialPanel.h"
+
+#include <gtest/gtest.h>
+
+#include "Engine/Graphics/Pixels.h"
+#include "Engine/Graphics/Screen.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Loop/Loop.h"
+#include "Engine/Scene/Scene.h"
+#include "Engine/SceneFiles/SceneTemplate.h"
+#include "Engine/SceneFiles/Script.h"
+#include "Engine/Widgets/Button.h"
+#include "Game/Interface/InterfaceScripts.h"
+#include "Game/Interface/Menu.h"
+#include "Game/Interface/UiBinder.h"
+#include "Tests/Support/TestGame.h"
+
+using namespace Engine;
+using namespace ZazaVediv::Plonko;
+
+namespace {
+
+class PlainScreen : public MenuSystem::Menu {
+  public:
+    FIELDS_AND_BASE(PlainScreen, Menu)
+};
+
+// A panel over a screen with one button, which lies 200 units right of its middle.
+class TutorialPanelTest : public testing::Test {
+  protected:
+    void SetUp() override {
+        Loop::Reset();
+        UiBinder::Install();
+        RegisterInterfaceScripts();
+        RegisterScripts<PlainScreen>();
+        SceneTemplate::Put("Test/Screens", R"(
+node Menus size=1080,1920 scale=0.014375 script=MenuManager _rootMenu=Main
+  node Main at=ss script=PlainScreen type=Main
+    image at=ss
+    button upgrade pos=200,0 size=100,100
+)");
+        SceneObject& menus = SceneTemplate::Load("Test/Screens").Instantiate();
+        Note(menus.Find("upgrade")->Get<Button>()->OnClick, "clicked");
+        Loop::RunFrame();
+        panel = &TutorialPanel::Show();
+        Note(panel->OnClickHighlight, "highlight");
+        Note(panel->OnFingerDown, "finger");
+        Note(panel->OnClickOther, "other");
+        Note(panel->OnButtonClick, "next");
+    }
+
+    void Note(Event<>& event, const char* what) {
+        event.Subscribe(nullptr, [this, what] { heard += std::string(what) + " "; }).Keep();
+    }
+    std::string Tap(Vec2 place) {
+        Input::Press(place);
+        Loop::RunFrame();
+        Input::Release();
+        Loop::RunFrame();
+        return std::exchange(heard, {});
+    }
+    // On a window so many units wide.
+    static float BrightnessAt(Vec2 place, int width) {
+        Screen::OpenHidden(width, 1920);
+        Scene::Find("Menus")->SetSize(Screen::Size());
+        Loop::RunFrame();
+        return Screen::Capture().At(static_cast<int>(place.x), static_cast<int>(place.y)).r;
+    }
+
+    TestServices services;
+    TutorialPanel* panel = nullptr;
+    std::string heard;
+};
+
+constexpr Vec2 kButton{740, 960}, kElsewhere{300, 300};
+
+}  // namespace
+
+TEST_F(TutorialPanelTest, OnlyHighlightsLetTouchesThrough) {
+    EXPECT_EQ(Tap(kButton), "other ");
+    panel->SetHighlight({640, 900, 200, 120});
+    EXPECT_EQ(Tap(kButton), "highlight clicked finger ");
+    EXPECT_EQ(Tap({645, 905}), "finger ");  // nothing is there
+    EXPECT_EQ(Tap(kElsewhere), "other ");
+
+    panel->SetButtonState(true);
+    panel->SetButtonSizeAndPosition({-240, -660, 200, 100});
+    EXPECT_EQ(Tap(kElsewhere), "next ");
+    EXPECT_EQ(services.audio.effects, std::vector<std::string>{"uitap"});
+}
+
+TEST_F(TutorialPanelTest, HighlightsAreSeenAndKeepToTheMiddleWhenTheWindowChanges) {
+    panel->SetHighlight({640, 900, 900, 120});  // it may reach beyond the screen
+    panel->SetAimShootPopUpActive(false);
+    panel->SetPopupPosition({0, 600});
+    EXPECT_EQ(BrightnessAt({700, 905}, 1080), 1);
+    EXPECT_LT(BrightnessAt({630, 905}, 1080), 0.5f);
+    EXPECT_LT(BrightnessAt({640, 900}, 1080), 0.5f);  // the corner is round
+    EXPECT_EQ(BrightnessAt({950, 905}, 1580), 1);
+    EXPECT_LT(BrightnessAt({880, 905}, 1580), 0.5f);
+}

@@ -1,0 +1,262 @@
+// Plays the real game from a script, at full speed on a clock of its own: the same script and seed go the same way
+// every time. Commands come one a line from a file or the standard input; # begins a comment. Answers are printed a
+// line each, and the first command that fails ends the run with a status other than 0.
+
+#include <array>
+#include <charconv>
+#include <cstdio>
+#include <fstream>
+#include <functional>
+#include <iostream>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "Engine/Core/Clock.h"
+#include "Engine/Core/DateTime.h"
+#include "Engine/Core/EnumNames.h"
+#include "Engine/Core/Error.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Random.h"
+#include "Engine/Core/Text.h"
+#include "Engine/Files/Folders.h"
+#include "Engine/Graphics/Screen.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Loop/Application.h"
+#include "Engine/Loop/Loop.h"
+#include "Engine/Platform/PreferenceStore.h"
+#include "Engine/Scene/Scene.h"
+#include "Engine/Widgets/TouchRouter.h"
+#include "Game/Interface/UiContext.h"
+#include "Game/Start.h"
+
+using namespace Engine;
+using Words = std::vector<std::string>;
+
+namespace {
+
+constexpr const char* kUsage = R"(game_drive [options] [SCRIPT]
+  --seed N          the course of all that is random (1)
+  --data FOLDER     where the player's data lies, kept from run to run (none: a new player, nothing is kept)
+  --size WxH        of the screen (1080x1920)
+  --time ISO        the date and time at the start (2026-01-01T12:00:00Z)
+  --window          show a window
+
+  wait FRAMES                 let the game run; a second has 60 frames
+  press NAME                  tap on an object by its name, or "Screen/NAME"; fails when another one takes the tap
+  tap X Y                     places are layout units from the lower left corner
+  drag X Y X Y FRAMES
+  key Escape
+  minimise, restore, focus on|off, quit
+  value PATH                  what the screens show under that path
+  stored KEY                  what is stored of the player
+  expect value|stored X TEXT  fails when it is not that text
+  tree [NAME]                 the active objects, indented
+  shot FILE.png
+)";
+
+// 1/60 s of the game, and of its clock.
+SetClock gameClock(0);
+bool hasWindow = false;
+
+void Run(int frames) {
+    for (int i = 0; i < frames && !Application::IsQuitting(); ++i) {
+        gameClock.Advance(1.0 / 60);
+        Loop::RunFrame(hasWindow);
+    }
+}
+
+float Number(const std::string& word) {
+    const auto number = Text::ToNumber(word);
+    if (!number) throw InvalidArgument("\"" + word + "\" is no number");
+    return static_cast<float>(*number);
+}
+
+void Tap(Vec2 place) {
+    Input::Press(place);
+    Run(3);
+    Input::Release();
+    Run(1);
+}
+
+void Drag(Vec2 from, Vec2 to, int frames) {
+    Input::Press(from);
+    Run(1);
+    for (int i = 1; i <= frames; ++i) {
+        Input::Move(from + (to - from) * (static_cast<float>(i) / static_cast<float>(frames)));
+        Run(1);
+    }
+    Input::Release();
+    Run(1);
+}
+
+SceneObject& FindObject(const std::string& path) {
+    SceneObject* object = &Scene::Root();
+    for (const std::string& name : Text::Split(path, '/')) {
+        SceneObject* found = nullptr;
+        const std::function<void(SceneObject&)> search = [&](SceneObject& in) {
+            for (const auto& child : in.Children()) {
+                if (found || !child->IsActiveSelf()) continue;
+                if (child->name == name) found = child.get();
+                else search(*child);
+            }
+        };
+        search(*object);
+        if (!found) throw InvalidArgument("there is no active object \"" + path + "\"");
+        object = found;
+    }
+    return *object;
+}
+
+bool IsWithin(const SceneObject* object, const SceneObject& above) {
+    for (; object; object = object->Parent()) {
+        if (object == &above) return true;
+    }
+    return false;
+}
+
+void Press(const std::string& name) {
+    SceneObject& object = FindObject(name);
+    const Vec2 place = Screen::FromWorld(object.WorldPlacement().Apply(object.LocalRect().Center()));
+    const auto targets = TouchRouter::TargetsAt(place);
+    if (targets.empty()) throw InvalidOperation("nothing takes a tap on \"" + name + "\"");
+    if (!IsWithin(targets.front(), object)) {
+        throw InvalidOperation("\"" + targets.front()->name + "\" lies over \"" + name + "\"");
+    }
+    Tap(place);
+}
+
+void PrintTree(const SceneObject& object, int depth) {
+    if (!object.IsActiveSelf()) return;
+    const Vec3 at = object.Position();
+    std::printf("%*s%s (%.2f, %.2f)\n", depth * 2, "", object.name.c_str(), at.x, at.y);
+    for (const auto& child : object.Children()) PrintTree(*child, depth + 1);
+}
+
+std::string Stored(const std::string& key) {
+    const PreferenceStore& store = PreferenceStore::Device();
+    if (!store.Has(key)) return "";
+    if (const std::string text = store.GetString(key); !text.empty()) return text;
+    if (const float number = store.GetFloat(key); number != 0) return Text::Of(number);
+    return std::to_string(store.GetInt(key));
+}
+
+std::string Answer(const std::string& question, const std::string& about) {
+    if (question == "value") return ZazaVediv::Plonko::ReadUi(about);
+    if (question == "stored") return Stored(about);
+    throw InvalidArgument("\"" + question + "\" is nothing that can be asked");
+}
+
+void Expect(const Words& words) {
+    const std::string expected = Text::Join(std::span(words).subspan(2), " ");
+    const std::string answer = Answer(words[0], words[1]);
+    if (answer != expected) throw InvalidOperation("it is \"" + answer + "\"");
+}
+
+struct Command {
+    std::string_view name;
+    size_t leastWords;
+    void (*run)(const Words& words);
+};
+
+constexpr std::array kCommands = {
+    Command{"wait", 1, [](const Words& w) { Run(static_cast<int>(Number(w[0]))); }},
+    Command{"press", 1, [](const Words& w) { Press(Text::Join(w, " ")); }},
+    Command{"tap", 2,
+            [](const Words& w) {
+                Tap({Number(w[0]), Number(w[1])});
+            }},
+    Command{"drag", 5,
+            [](const Words& w) {
+                Drag({Number(w[0]), Number(w[1])}, {Number(w[2]), Number(w[3])}, static_cast<int>(Number(w[4])));
+            }},
+    Command{"key", 1,
+            [](const Words& w) {
+                const auto key = EnumFromName<Key>(w[0]);
+                if (!key) throw InvalidArgument("there is no key \"" + w[0] + "\"");
+                Input::PressKey(*key);
+                Run(1);
+            }},
+    Command{"minimise", 0, [](const Words&) { Loop::Pause(true); }},
+    Command{"restore", 0, [](const Words&) { Loop::Pause(false); }},
+    Command{"focus", 1, [](const Words& w) { Loop::Focus(w[0] == "on"); }},
+    Command{"quit", 0, [](const Words&) { Loop::Close(); }},
+    Command{"value", 1, [](const Words& w) { std::puts(Answer("value", w[0]).c_str()); }},
+    Command{"stored", 1, [](const Words& w) { std::puts(Answer("stored", w[0]).c_str()); }},
+    Command{"expect", 2, Expect},
+    Command{"tree", 0, [](const Words& w) { PrintTree(w.empty() ? Scene::Root() : FindObject(w[0]), 0); }},
+    Command{"shot", 1,
+            [](const Words& w) {
+                Screen::Shot(w[0]);
+                std::puts(w[0].c_str());
+            }},
+};
+
+void Execute(const std::string& line) {
+    Words words;
+    for (std::string& word : Text::Split(line, ' ')) {
+        if (!word.empty()) words.push_back(std::move(word));
+    }
+    const std::string name = words[0];
+    words.erase(words.begin());
+    for (const Command& command : kCommands) {
+        if (command.name != name) continue;
+        if (words.size() < command.leastWords) throw InvalidArgument("it needs more words");
+        const int exceptions = Log::Count(Log::Channel::Exception);
+        command.run(words);
+        if (Log::Count(Log::Channel::Exception) > exceptions) throw InvalidOperation("an exception was logged");
+        return;
+    }
+    throw InvalidArgument("there is no such command");
+}
+
+bool Play(std::istream& script) {
+    std::string line;
+    for (int number = 1; std::getline(script, line); ++number) {
+        line = Text::Trim(line);
+        if (line.empty() || line.starts_with('#')) continue;
+        try {
+            Execute(line);
+        } catch (const std::exception& error) {
+            std::fprintf(stderr, "line %d: %s: %s\n", number, line.c_str(), error.what());
+            return false;
+        }
+    }
+    return true;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    std::string script, data, time = "2026-01-01T12:00:00Z";
+    int width = 1080, height = 1920;
+    uint64_t seed = 1;
+    for (int i = 1; i < count; ++i) {
+        const std::string_view option = arguments[i];
+        const char* value = i + 1 < count ? arguments[i + 1] : "";
+        if (option == "--window") hasWindow = true;
+        else if (option == "--seed") seed = std::strtoull(value, nullptr, 10), ++i;
+        else if (option == "--data") data = value, ++i;
+        else if (option == "--time") time = value, ++i;
+        else if (option == "--size" && std::sscanf(value, "%dx%d", &width, &height) == 2) ++i;
+        else if (!option.starts_with("-")) script = option;
+        else return std::fputs(kUsage, stderr), 2;
+    }
+    const auto start = DateTime::FromIso(time);
+    std::ifstream file(script);
+    if (!start || (!script.empty() && !file)) return std::fputs(kUsage, stderr), 2;
+
+    gameClock.SetUtcTicks(start->Ticks());
+    Clock::Use(&gameClock);
+    Random::Seed(seed);
+    if (!data.empty()) Folders::KeepAllIn(data);
+    if (hasWindow) Screen::OpenWindow("Plonko");
+    else Screen::OpenHidden(width, height);
+
+    ZazaVediv::Plonko::StartGame();
+    const bool succeeded = Play(script.empty() ? std::cin : file);
+    if (!Application::IsQuitting()) Loop::Close();
+    std::fflush(stdout);
+    return succeeded ? 0 : 1;
+}
