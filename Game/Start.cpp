@@ -3,6 +3,7 @@
 #include "Engine/Files/Folders.h"
 #include "Engine/Platform/PreferenceStore.h"
 #include "Game/Core/ContentCheck.h"
+#include "Game/Interface/UiBinder.h"
 
 namespace ZazaVediv::Plonko {
 
@@ -10,6 +11,7 @@ void StartGame() {
     CheckContent();
     // The first to hear that files are to be written: whatever else is kept relies on the preferences before it.
     Engine::PreferenceStore::Device().KeepIn(Engine::Folders::Data() + "/preferences");
+    UiBinder::Install();
 }
 
 }  // namespace ZazaVediv::Plonko

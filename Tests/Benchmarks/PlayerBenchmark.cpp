@@ -5,26 +5,44 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Platform/PreferenceStore.h"
+#include "Engine/Scene/SceneObject.h"
 #include "Framework/Core/ServiceBatch.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Persistence/Adapters/DevicePrefsAdapter.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
 #include "Game/Core/Factories.h"
+#include "Game/Core/HeroUnitData.h"
 #include "Game/Core/PlayerFactory.h"
 #include "Game/Core/PlayerSaving.h"
 #include "Game/Core/PlayerUtils.h"
 #include "Game/Core/TutorialData.h"
+#include "Game/Interface/DataBinding/Context.h"
+#include "Game/Interface/PlayerValues.h"
 
 using namespace ZazaVediv;
 using namespace ZazaVediv::Plonko;
 using Framework::Services::Persistence::Adapters::DevicePrefsAdapter;
 
-// A frame in which a player far into the game earns something: 20 units a row, 40 tutorials, 10 chests.
-static void PlayerSave(benchmark::State& state) {
+namespace {
+
+// A player far into the game: 20 units a row, 40 tutorials, 10 chests.
+class FarPlayer {
+  public:
+    FarPlayer();
+    ~FarPlayer() {
+        Framework::ServiceLocator::Instance().Destroy();
+        store.reset();
+        std::filesystem::remove_all(folder);
+    }
+
+  private:
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / "plonko_benchmark";
+    std::unique_ptr<Engine::PreferenceStore> store = std::make_unique<Engine::PreferenceStore>();
+};
+
+FarPlayer::FarPlayer() {
     Engine::Loop::Reset();
     Engine::Log::PrintToConsole(false);
-    const auto folder = std::filesystem::temp_directory_path() / "plonko_benchmark";
-    auto store = std::make_unique<Engine::PreferenceStore>();
     store->KeepIn(folder / "preferences");
     std::vector<Framework::PersistencyService::Adapter> backEnds = {std::make_shared<DevicePrefsAdapter>(*store)};
     Framework::ServiceLocator::Instance().LoadServices(Framework::ServiceBatch().Add<Framework::IPersistencyService>(
@@ -40,15 +58,27 @@ static void PlayerSave(benchmark::State& state) {
         player.tutorials.back()->id = "MeteorStrikeIntroduction" + std::to_string(i);
     }
     player.chests.assign(10, {500, 10'000, 20});
+    game->heroUnits = HeroUnitFactory::CreateDefault();
     PlayerUtils::SetGame(std::move(game));
+}
 
+}  // namespace
+
+// A frame in which the player earns something.
+static void PlayerSave(benchmark::State& state) {
+    const FarPlayer player;
     for (auto _ : state) {
-        ++player.softCurrency;
+        ++PlayerUtils::GetGame().player.softCurrency;
         PlayerUtils::Save();
         Engine::Loop::RunFrame(false);  // at whose end the record reaches the disk
     }
-    Framework::ServiceLocator::Instance().Destroy();
-    store.reset();
-    std::filesystem::remove_all(folder);
 }
 BENCHMARK(PlayerSave)->Unit(benchmark::kMillisecond);
+
+// All that the screens show of the player, as written anew whenever gold is earned.
+static void PlayerValues(benchmark::State& state) {
+    const FarPlayer player;
+    Engine::SceneObject::Create("Scene").AddComponent<DataBinding::Core::Context>("ui");
+    for (auto _ : state) PlayerUtils::UpdateContext();
+}
+BENCHMARK(PlayerValues)->Unit(benchmark::kMicrosecond);

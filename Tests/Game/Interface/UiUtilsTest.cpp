@@ -5,7 +5,10 @@
 #include "Engine/Core/Clock.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Loop/Loop.h"
+#include "Engine/Scene/SceneObject.h"
+#include "Engine/SceneFiles/SceneNode.h"
 #include "Game/Core/GameServices.h"
+#include "Game/Core/ObjectPool.h"
 #include "Game/Core/OfferProvider.h"
 #include "Game/Interface/DataBinding/Context.h"
 #include "Game/Interface/UiContext.h"
@@ -127,6 +130,23 @@ TEST_F(UiUtilsTest, TheGroundIsDealtAnewFromTheSamePieces) {
         EXPECT_NE(all, first);
         first = all;
     }
+}
+
+TEST_F(UiUtilsTest, StrongEnemiesBurstLargerAtTheWall) {
+    Engine::SetSceneFile("Test/Burst", "fx burst time=0.5");
+    ObjectPool& pool = ObjectPool::GetInstance();
+    pool.Init(ui.Object());
+    pool.RegisterObject("Test/Burst", "enemy_hit_wall_particle", 1, true);
+    Engine::SceneObject& burst = *ui.Object().Find("burst");
+    for (const auto& [type, scale] : {std::pair{"superstrong", 1.5f}, {"strong", 1.2f}, {"standard", 1.0f}}) {
+        UiUtils::EnemyHitWallAnimation(type, {2, -7, 15});
+        EXPECT_TRUE(burst.IsActive());
+        EXPECT_EQ(burst.LocalScale().x, scale);
+        EXPECT_EQ(burst.Position(), Engine::Vec3(2, -7.7f, 0));
+        for (int i = 0; i < 30; ++i) Engine::Loop::RunFrame();
+        EXPECT_FALSE(burst.IsActive());
+    }
+    EXPECT_EQ(services.audio.effects, std::vector<std::string>(3, "walldamage"));
 }
 
 TEST_F(UiUtilsTest, TheBackgroundIsThatOfTheRegion) {
