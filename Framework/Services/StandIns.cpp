@@ -18,4 +18,20 @@ void ComplianceStandIn::Start() {
     Engine::NextFrame([this] { OnBootChecksCompleted.Raise({}); });
 }
 
+void StoreStandIn::FetchProducts(std::function<void(bool)> callback) {
+    Engine::NextFrame([this, callback = std::move(callback)] {
+        if (!_products) _products.emplace();
+        if (callback) callback(true);
+    });
+}
+
+void StoreStandIn::PurchaseProductWithID(const std::string&, ConfirmCallback, FailureCallback failure,
+                                         std::function<void()>) {
+    if (failure) Engine::NextFrame([failure = std::move(failure)] { failure(StoreError::STORE_ERROR); });
+}
+
+void StoreStandIn::RestorePurchases(std::function<void(bool)> callback) {
+    if (callback) Engine::NextFrame([callback = std::move(callback)] { callback(false); });
+}
+
 }  // namespace ZazaVediv::Framework

@@ -7,16 +7,18 @@
 #include <numeric>
 #include <set>
 
-#include "Game/Core/DataTable.h"
 #include "Game/Core/EnemyData.h"
 #include "Game/Core/EnemyFactory.h"
 #include "Game/Core/EnemyVisualFactory.h"
 #include "Game/Core/EventRegionFactory.h"
+#include "Game/Core/Factories.h"
 #include "Game/Core/GameData.h"
 #include "Game/Core/HatFactory.h"
 #include "Game/Core/HeroUnitData.h"
+#include "Game/Core/PlayerFactory.h"
 #include "Game/Core/PowerUpFactory.h"
 #include "Game/Core/RegionFactory.h"
+#include "Game/Core/StageFactory.h"
 #include "Game/Core/StoreItem.h"
 #include "Game/Core/TutorialData.h"
 #include "Game/Core/UnitVisualFactory.h"
@@ -25,7 +27,6 @@ namespace ZazaVediv::Plonko {
 namespace {
 
 using Engine::Text::Format;
-using Grid = std::vector<std::vector<int>>;
 
 constexpr int kLanes = 6;
 constexpr int kLastStage = 1000;  // growth has to hold up to here
@@ -58,11 +59,6 @@ class Place {
     std::string _name;
 };
 
-template <class T>
-T Load(std::string_view table) {
-    return LoadTable<T>(Format("Data/{0}", table));
-}
-
 // Calls with each row and its place. No two rows have the same value of the key.
 template <class Row, class Key, class Check>
 void ForEachRow(const std::vector<Row>& rows, std::string_view table, Key key, Check check) {
@@ -84,32 +80,33 @@ void ExpectRows(const std::vector<Row>& rows, std::string_view table, Key key,
 }
 
 void CheckPlayer() {
-    Load<PlayerData>("player");
-    const auto commander = Load<CommanderData>("commander");
+    PlayerFactory::LoadDefaults();
+    const CommanderData commander = CommanderFactory::CreateNew();
     const Place commanderPlace("commander");
     commanderPlace.Expect(commander.level >= 1, "level", "is below 1");
     commanderPlace.Expect(commander.initialFrontlineSize >= 1 && commander.initialBacksideSize >= 1,
                           "initialFrontlineSize or initialBacksideSize", "is below 1");
     commanderPlace.ExpectSteps(commander.experienceModifiers, "experienceModifiers");
 
-    const auto barracks = Load<BarracksData>("barracks");
+    const BarracksData barracks = BarracksFactory::CreateNew();
     const Place barracksPlace("barracks");
     barracksPlace.ExpectSteps(barracks.unlockXPModifiers, "unlockXPModifiers");
     barracksPlace.ExpectSteps(barracks.upgradeCostModifiers, "upgradeCostModifiers");
 
-    Place("wall").Expect(Load<WallData>("wall").health >= 1, "health", "is below 1");
-    Load<ForgeData>("forge");
-    Load<MagicWellData>("magicwell");
+    Place("wall").Expect(WallFactory::CreateNew().health >= 1, "health", "is below 1");
+    ForgeFactory::CreateNew();
+    MagicWellFactory::CreateNew();
     // Balls and heroes leave in one column only at the same speed.
-    Place("unit").Expect(Load<UnitData>("unit").speed == 12, "speed", "is not that of the heroes, 12");
+    Place("unit").Expect(UnitFactory::CreateBaseUnit(UnitType::Frontline).speed == 12, "speed",
+                         "is not that of the heroes, 12");
 
-    const auto heroes = Load<std::vector<HeroUnitData>>("herounits");
+    const auto heroes = HeroUnitFactory::CreateDefault();
     std::set<HeroType> types;
-    ForEachRow(heroes, "herounits", &HeroUnitData::id, [&](const HeroUnitData& hero, const Place& place) {
-        place.Expect(types.insert(hero.heroType).second, "heroType", "stands there twice");
-        place.Expect(!hero.prefab.empty(), "prefab", "is missing");
-        place.ExpectSteps(hero.damageModifiers, "damageModifiers");
-        place.ExpectSteps(hero.upgradeCostModifiers, "upgradeCostModifiers");
+    ForEachRow(heroes, "herounits", &HeroUnitData::id, [&](const auto& hero, const Place& place) {
+        place.Expect(types.insert(hero->heroType).second, "heroType", "stands there twice");
+        place.Expect(!hero->prefab.empty(), "prefab", "is missing");
+        place.ExpectSteps(hero->damageModifiers, "damageModifiers");
+        place.ExpectSteps(hero->upgradeCostModifiers, "upgradeCostModifiers");
     });
     Place("herounits").Expect(types.size() == 6, "heroType", "lacks one of the six kinds");
 }
@@ -156,7 +153,7 @@ void CheckStage(const StageData& stage, const EnemyFactory::EnemySet& enemies, c
 }
 
 // Nobody tests for room when fixed waves are placed, and who finds none can never be killed.
-void CheckFixedWaves(const Grid& waves, const StageData& stage, const Place& file) {
+void CheckFixedWaves(const StageFactory::Waves& waves, const StageData& stage, const Place& file) {
     file.Expect(static_cast<int>(waves.size()) >= stage.waveCount, "the list", "is shorter than the stage's waveCount");
     const auto isEmpty = [&](size_t wave) { return std::ranges::count(waves[wave], 0) == kLanes; };
     for (size_t wave = 0; wave < waves.size(); ++wave) {
@@ -183,18 +180,17 @@ void CheckStages() {
         CheckEnemies(EnemyFactory::LoadVariant(Format("Data/{0}", variant), enemies), variant);
     }
 
-    const auto stages = Load<std::vector<StageData>>("stage");
+    const std::vector<StageData> stages = StageFactory::LoadStages();
     const Place file("stage");
     file.Expect(stages.size() >= 10, "the list", "has fewer rows than there are fixed stages, 10");
     for (size_t i = 0; i < stages.size(); ++i) CheckStage(stages[i], enemies, file.Row(i));
     for (int i = 0; i < 10; ++i) {
-        const std::string table = Format("FixedStages/stage{0}", i + 1);
-        CheckFixedWaves(Load<Grid>(table), stages[i], Place(table));
+        CheckFixedWaves(StageFactory::LoadFixedWaves(i + 1), stages[i], Place(Format("FixedStages/stage{0}", i + 1)));
     }
 }
 
 void CheckTutorials() {
-    const auto tutorials = Load<std::vector<TutorialData>>("tutorial");
+    const auto tutorials = TutorialFactory::Create();
     std::set<std::string, std::less<>> triggers = {
         // the start of a stage and the main screen
         "first_stage_started", "drill_tutorial_started", "poison_tutorial_started", "blaster_tutorial_started",
@@ -206,19 +202,19 @@ void CheckTutorials() {
         "standard_enemy_about_to_attack", "strong_enemy_about_to_attack", "superstrong_enemy_about_to_attack",
         "chest_gained", "key_gained", "stage_failed", "chest_warning", "chest_not_collected", "meteor_barrage_reminder",
         "lightning_strike_reminder", "powerup1_tutorial_started", "powerup2_tutorial_started"};
-    for (const TutorialData& tutorial : tutorials) {
-        triggers.insert("after_" + tutorial.id);
-        triggers.insert(tutorial.id + "_completed");
+    for (const auto& tutorial : tutorials) {
+        triggers.insert("after_" + tutorial->id);
+        triggers.insert(tutorial->id + "_completed");
     }
     const std::set<std::string_view> dismissals = {"tap_anywhere", "tap_highlight", "finger_down", "button_click"};
-    ForEachRow(tutorials, "tutorial", &TutorialData::id, [&](const TutorialData& tutorial, const Place& place) {
-        place.Expect(tutorial.type == "game" || tutorial.type == "meta", "type", "is neither game nor meta");
-        place.Expect(dismissals.contains(tutorial.dismissWhen), "dismissWhen", "is nothing that the player can do");
-        for (const std::string& condition : tutorial.conditions) {
+    ForEachRow(tutorials, "tutorial", &TutorialData::id, [&](const auto& tutorial, const Place& place) {
+        place.Expect(tutorial->type == "game" || tutorial->type == "meta", "type", "is neither game nor meta");
+        place.Expect(dismissals.contains(tutorial->dismissWhen), "dismissWhen", "is nothing that the player can do");
+        for (const std::string& condition : tutorial->conditions) {
             place.Expect(triggers.contains(condition), "conditions",
                          Format("wait for {0}, which never comes", condition));
         }
-        place.Expect(tutorial.completeWhen.empty() || triggers.contains(tutorial.completeWhen), "completeWhen",
+        place.Expect(tutorial->completeWhen.empty() || triggers.contains(tutorial->completeWhen), "completeWhen",
                      "never comes");
     });
     ExpectRows(tutorials, "tutorial", &TutorialData::id,
@@ -230,7 +226,7 @@ void CheckTutorials() {
 }
 
 void CheckCatalogues() {
-    const auto regions = Load<RegionFactory>("RegionFactory");
+    const RegionFactory regions = RegionFactory::Load();
     const Place regionPlace("RegionFactory");
     regionPlace.Expect(regions.stagePerRegion == 10, "stagePerRegion", "is not 10");
     const auto isNew = [](const RegionData& region) { return region.regionUnlockOption != RegionUnlockOption{}; };
@@ -242,9 +238,9 @@ void CheckCatalogues() {
     ForEachRow(regions.regions, "RegionFactory", &RegionData::id, [](const RegionData& region, const Place& place) {
         place.Expect(!region.standardEnemyColors.empty(), "standardEnemyColors", "has no colour");
     });
-    Load<EventRegionFactory>("EventRegionFactory");
+    EventRegionFactory::Instance();
 
-    const auto enemies = Load<EnemyVisualFactory>("EnemyVisualFactory");
+    const EnemyVisualFactory& enemies = EnemyVisualFactory::Instance();
     const Place enemyPlace("EnemyVisualFactory");
     enemyPlace.Expect(enemies.enemyVisuals.size() == 10, "enemyVisuals", "has not 10 rows");
     enemyPlace.Expect(enemies.enemySagaVisuals.size() == 15, "enemySagaVisuals", "has not 15 rows");
@@ -253,24 +249,25 @@ void CheckCatalogues() {
                       "healthBarColors, healthBarBorderColor or richTextMaterials", "has not 3 colours");
     enemyPlace.Expect(enemies.healthTextSize.size() == 2, "healthTextSize", "has not 2 sizes");
 
-    const auto units = Load<UnitVisualFactory>("UnitVisualFactory");
+    const UnitVisualFactory& units = UnitVisualFactory::Instance();
     Place("UnitVisualFactory").Expect(units.unitColors.size() >= 30, "unitColors", "has fewer than 30 rows");
+    Place("UnitVisualFactory").Expect(units.unitVisuals.size() >= 30, "Sprites/Units", "holds fewer than 30 pictures");
 
-    const auto hats = Load<HatFactory>("HatFactory").hats;
+    const std::vector<HatData>& hats = HatFactory::Instance().hats;
     ForEachRow(hats, "HatFactory", &HatData::id, [](const HatData& hat, const Place& place) {
         place.Expect(hat.id != "HatDefault" || hat.isUnlockedByDefault, "isUnlockedByDefault",
                      "is false for the first hat");
     });
     ExpectRows(hats, "HatFactory", &HatData::id, {"HatDefault", "HatViking"});
 
-    const auto powerUps = Load<PowerUpFactory>("PowerUpFactory").PowerUp;
+    const std::vector<PowerUpData>& powerUps = PowerUpFactory::Instance().PowerUp;
     const Place powerUpPlace("PowerUpFactory");
     // The reminders of the battle speak of the meteors from stage 5 on, and of lightning from stage 10 on.
     powerUpPlace.Expect(powerUps.size() == 2 && powerUps[0].unlockStage == 5 && powerUps[1].unlockStage == 10,
                         "PowerUp",
                         "is not the meteor strike from stage 5 on and the lightning strike from stage 10 on");
 
-    const auto store = Load<std::vector<StoreItem>>("store");
+    const std::vector<StoreItem> store = StoreFactory::LoadAll();
     ForEachRow(store, "store", &StoreItem::id, [](const StoreItem& item, const Place& place) {
         place.Expect(item.isIAP == (item.priceCurrency == Currency::Real), "isIAP", "does not fit priceCurrency");
         place.Expect(item.price > 0, "price", "is not above 0");

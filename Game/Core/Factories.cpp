@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Game/Core/DataTable.h"
+#include "Game/Core/GameData.h"
 #include "Game/Core/HeroUnitData.h"
 #include "Game/Core/TutorialData.h"
 
@@ -24,6 +25,7 @@ struct StoredHero {
 
 }  // namespace
 
+CommanderData CommanderFactory::CreateNew() { return LoadTable<CommanderData>("Data/commander"); }
 BarracksData BarracksFactory::CreateNew() { return NewBuilding<BarracksData>("Data/barracks", 1); }
 ForgeData ForgeFactory::CreateNew() { return NewBuilding<ForgeData>("Data/forge", 1); }
 WallData WallFactory::CreateNew() { return NewBuilding<WallData>("Data/wall", 1); }

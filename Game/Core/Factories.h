@@ -9,11 +9,16 @@
 
 namespace ZazaVediv::Plonko {
 
+struct CommanderData;
 struct HeroUnitData;
 struct TutorialData;
 
 // New pieces of the player's record, as the tables describe them.
 
+namespace CommanderFactory {
+// Without army and buildings.
+CommanderData CreateNew();
+}  // namespace CommanderFactory
 namespace BarracksFactory {
 BarracksData CreateNew();
 }

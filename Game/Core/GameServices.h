@@ -1,8 +1,13 @@
 #pragma once
 
+#include <functional>
+
 namespace ZazaVediv::Framework {
 class IAnalyticsService;
+class IAttributionService;
 class IComplianceService;
+class IPurchaseHandlerService;
+class IStore;
 class IUserService;
 namespace Services::Persistence {
 class IPersistencyService;
@@ -15,20 +20,29 @@ class ChestService;
 class IAdProvider;
 class IMusicAudio;
 class INotification;
+class IReviewRequestService;
 class OfferProvider;
 
-// The services as the game asks for them. A service that is not there throws.
+// Starts the framework and the game's own services, and gives the services to the game. One that is not there throws.
 class GameServices {
   public:
+    // Calls back when every service is there, some frames later: the player may have questions to answer first.
+    static void Initialize(std::function<void()> callback);
+    static bool IsInit();
+
     static Framework::Services::Persistence::IPersistencyService& GetDB();
     static Framework::IUserService& GetUser();
     static Framework::IAnalyticsService& GetAnalytics();
     static Framework::IComplianceService& GetComplianceService();
+    static Framework::IAttributionService& GetAttributionService();
     static IMusicAudio& GetAudioService();
     static INotification& GetNotifications();
-    static IAdProvider& GetAdManager();
-    static OfferProvider& GetOffers();
+    static Framework::IPurchaseHandlerService& GetPurchaseHandlerService();
+    static Framework::IStore& GetStore();
     static ChestService& GetChestService();
+    static IAdProvider& GetAdManager();
+    static IReviewRequestService& GetReviewRequestService();
+    static OfferProvider& GetOffers();
 };
 
 }  // namespace ZazaVediv::Plonko

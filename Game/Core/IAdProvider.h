@@ -22,6 +22,8 @@ constexpr RewardedAdNotificationType operator|(RewardedAdNotificationType a, Rew
     return static_cast<RewardedAdNotificationType>(static_cast<int>(a) | static_cast<int>(b));
 }
 
+enum class BannerPosition { TopCenter, Centered, BottomCenter };
+
 // The game's one door to advertising.
 class IAdProvider : public Framework::IService {
   public:
@@ -39,6 +41,7 @@ class IAdProvider : public Framework::IService {
 
     virtual void ShowBanner() = 0;
     virtual void HideBanner() = 0;
+    virtual void SetBannerPosition(BannerPosition position) = 0;
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -48,9 +48,11 @@ void LoadBuildings(CommanderData& commander, const PlayerSaveData& saved) {
 
 }  // namespace
 
+PlayerData PlayerFactory::LoadDefaults() { return LoadTable<PlayerData>("Data/player"); }
+
 PlayerData PlayerFactory::CreateDefault() {
-    auto player = LoadTable<PlayerData>("Data/player");
-    CommanderData& commander = player.commander = LoadTable<CommanderData>("Data/commander");
+    PlayerData player = LoadDefaults();
+    CommanderData& commander = player.commander = CommanderFactory::CreateNew();
     Log::Plain("Player JSON: {0}", TableText("Data/player"));
     Log::Plain("Commander JSON: {0}", TableText("Data/commander"));
     for (const Modifier& step : commander.experienceModifiers) Log::Plain("{0}", step.ToText());
@@ -77,7 +79,7 @@ PlayerData PlayerFactory::LoadFromSavedData(const std::string& json) {
 
     PlayerData player;
     static_cast<PlayerProgress&>(player) = saved;
-    CommanderData& commander = player.commander = LoadTable<CommanderData>("Data/commander");
+    CommanderData& commander = player.commander = CommanderFactory::CreateNew();
     commander.level = saved.level;
     commander.experience = saved.experience;
     LoadBuildings(commander, saved);

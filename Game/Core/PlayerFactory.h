@@ -7,6 +7,9 @@
 // Makes the player's record: a new one from the tables, or a stored one.
 namespace ZazaVediv::Plonko::PlayerFactory {
 
+// What its own table gives a new player.
+PlayerData LoadDefaults();
+// A new player with army, buildings and tutorials.
 PlayerData CreateDefault();
 // Throws a FormatError for a text that is no player's record.
 PlayerData LoadFromSavedData(const std::string& json);

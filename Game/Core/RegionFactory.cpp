@@ -20,9 +20,11 @@ static int ReadUnlockStage(const RegionData& region) {
     return db.GetInt(key);
 }
 
+RegionFactory RegionFactory::Load() { return LoadTable<RegionFactory>("Data/RegionFactory"); }
+
 RegionFactory& RegionFactory::Instance() {
     static RegionFactory factory = [] {
-        auto loaded = LoadTable<RegionFactory>("Data/RegionFactory");
+        RegionFactory loaded = Load();
         loaded.InitializeFactory();
         return loaded;
     }();

@@ -31,6 +31,8 @@ struct RegionData {
 class RegionFactory {
   public:
     static RegionFactory& Instance();
+    // The catalogue alone, without what the player has met.
+    static RegionFactory Load();
 
     // Reads what the player has met and lays out the first stretches.
     void InitializeFactory();

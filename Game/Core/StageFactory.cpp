@@ -5,8 +5,6 @@
 namespace ZazaVediv::Plonko::StageFactory {
 namespace {
 
-using Stages = std::vector<StageData>;
-
 constexpr int kFixedStages = 10;
 constexpr int kCharges = 3;
 
@@ -19,12 +17,16 @@ StageData Started(StageData stage, int level) {
 
 }  // namespace
 
+std::vector<StageData> LoadStages() { return LoadTable<std::vector<StageData>>("Data/stage"); }
+
+Waves LoadFixedWaves(int level) { return LoadTable<Waves>("Data/FixedStages/stage" + std::to_string(level)); }
+
 StageData CreateStage(int level) {
-    static const auto stages = LoadTable<Stages>("Data/stage");
+    static const std::vector<StageData> stages = LoadStages();
     const bool isFixed = level <= kFixedStages;
     StageData stage = Started(stages.at((level - (isFixed ? 1 : 11)) % stages.size()), level);
     if (isFixed) {
-        stage.waves = LoadTable<std::vector<std::vector<int>>>("Data/FixedStages/stage" + std::to_string(level));
+        stage.waves = LoadFixedWaves(level);
         stage.chestWave = 11;
     }
     stage.shieldedEnemyStartLevel = 15;
@@ -33,7 +35,7 @@ StageData CreateStage(int level) {
 }
 
 StageData CreateStage(int level, int eventLevel, const std::string& eventId) {
-    const StageData row = LoadTable<Stages>("Data/Event/" + eventId + "/stage").at(eventLevel - 1);
+    const StageData row = LoadTable<std::vector<StageData>>("Data/Event/" + eventId + "/stage").at(eventLevel - 1);
     return Started(row, level + eventLevel - 1 + row.liveEventOffset);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "Engine/Records/Fields.h"
@@ -31,6 +32,8 @@ struct StoreItem {
 
 namespace StoreFactory {
 std::vector<StoreItem> LoadAll();
-}
+// The pack of that id among those loaded at the start; nullptr when there is none.
+const StoreItem* Find(std::string_view id);
+}  // namespace StoreFactory
 
 }  // namespace ZazaVediv::Plonko

@@ -77,6 +77,7 @@ class AdsOnDemand : public ZazaVediv::Framework::AbstractService, public ZazaVed
     void ShowInterstitial() override {}
     void ShowBanner() override {}
     void HideBanner() override {}
+    void SetBannerPosition(ZazaVediv::Plonko::BannerPosition) override {}
 };
 
 // The services that game code asks for, booted in a form that tests can set and look into.

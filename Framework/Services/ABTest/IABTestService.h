@@ -20,6 +20,9 @@ struct ABTestErrorArgs {
     std::string errorMessage;
 };
 
+// Whether the game has to know each test by name.
+enum class TestImplPolicy { Weak, Strict };
+
 // Tries changes of the game out on some of the players. All four events need a listener before the service starts.
 class IABTestService : public IService {
   public:

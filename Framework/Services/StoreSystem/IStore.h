@@ -45,7 +45,8 @@ class IStore : public IService {
     // One of the three is called, once. Deferred purchases wait for somebody's approval.
     virtual void PurchaseProductWithID(const std::string& productID, ConfirmCallback confirm, FailureCallback failure,
                                        std::function<void()> deferred) = 0;
-    virtual void RestorePurchases(std::function<void(bool success, const std::optional<Products>&)> callback) = 0;
+    // What is restored arrives as completed purchases, one by one.
+    virtual void RestorePurchases(std::function<void(bool success)> callback) = 0;
 };
 
 }  // namespace ZazaVediv::Framework

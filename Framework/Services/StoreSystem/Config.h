@@ -1,0 +1,16 @@
+#pragma once
+
+#include <vector>
+
+#include "Framework/Services/StoreSystem/Product.h"
+
+namespace ZazaVediv::Framework {
+
+// What a game sells for money, with the prices that hold until the platform has told its own.
+class Config {
+  public:
+    virtual ~Config() = default;
+    virtual std::vector<Product> DefaultProducts() const = 0;
+};
+
+}  // namespace ZazaVediv::Framework

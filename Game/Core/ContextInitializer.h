@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+
+#include "Engine/Records/Fields.h"
+#include "Framework/Core/IContextInitializer.h"
+
+namespace ZazaVediv::Plonko {
+
+// By these the maker's servers and partners know the game: "services" in the settings.
+struct ServiceKeys {
+    std::string applicationId;
+    std::string adjustAppToken;
+    std::string appsFlyerDevKey;
+    std::string complianceHashSecret;
+    std::string tarvoAppId;
+
+    FIELDS(ServiceKeys, applicationId, adjustAppToken, appsFlyerDevKey, complianceHashSecret, tarvoAppId)
+
+    static ServiceKeys Get();
+};
+
+// Tells the framework's services what they have to know of this game, before any of them wakes.
+class ContextInitializer : public Framework::IContextInitializer {
+  public:
+    void Initialize() override;
+};
+
+// The same for what is reported of players who came through an advertisement.
+class HBRLAttributionContextInitializer : public Framework::IContextInitializer {
+  public:
+    void Initialize() override;
+};
+
+}  // namespace ZazaVediv::Plonko
