@@ -69,6 +69,7 @@ void Main::OnCreate() {
 }
 
 void Main::InitializeGame() {
+    DataBinding::Core::ContextManager::Inst().Init();
     UiUtils::ToggleLiveEventBackground(false);
     ObjectPool::GetInstance().Init(Object());
     ObjectPool::GetInstance().RegisterAll();
@@ -82,7 +83,6 @@ void Main::InitializeGame() {
     StageUtils::ListenToStages();
     UiUtils::ListenToStages();
 
-    DataBinding::Core::ContextManager::Inst().Init();
     // Players who bought something before there was an ad removal have it from the first start that knows of it.
     Framework::IPersistencyService& db = GameServices::GetDB();
     if (!db.GetBool("AdRemoveSystemUpdate", false)) {
@@ -110,6 +110,7 @@ void Main::StartGame() {
     Framework::IPersistencyService& db = GameServices::GetDB();
     if (db.GetInt("updatestage", -1) == -1) db.SetInt("updatestage", stage);
     menuManager->PresentMenu(MenuType::Main);
+    BuildingsIsActive(true);
     gameLogo->SetActive(false);
 
     // New players go on without a tap until they have seen how to upgrade.

@@ -6,26 +6,34 @@
 #include "Engine/Graphics/StillPicture.h"
 #include "Engine/SceneFiles/Script.h"
 #include "Engine/Widgets/Button.h"
+#include "Game/Interface/Battle/HeroManager.h"
 #include "Game/Interface/CloudsAnimator.h"
 #include "Game/Interface/CloudsController.h"
 #include "Game/Interface/Menu.h"
 #include "Game/Interface/MenuManager.h"
 #include "Game/Interface/Menus/BarracksMenu.h"
+#include "Game/Interface/Menus/ClosedMenu.h"
 #include "Game/Interface/Menus/HeroInfoPopup.h"
+#include "Game/Interface/Menus/HeroUnitButtons.h"
 #include "Game/Interface/Menus/LevelPopup.h"
 #include "Game/Interface/Menus/MagicWellLockPopUp.h"
+#include "Game/Interface/Menus/MagicWellMenu.h"
+#include "Game/Interface/Menus/MainMenu.h"
+#include "Game/Interface/Menus/PlayButtonDownUpHandler.h"
 #include "Game/Interface/Menus/PurchaseInformationController.h"
 #include "Game/Interface/Menus/PurchaseInformationPopup.h"
 #include "Game/Interface/Menus/WallMenu.h"
 #include "Game/Interface/TutorialPanel.h"
+#include "Game/Main.h"
 
 namespace ZazaVediv::Plonko {
 
 void RegisterInterfaceScripts() {
     using namespace MenuSystem;
-    Engine::RegisterScripts<Engine::Canvas, Engine::StillPicture, MenuManager, CloudsController, CloudsAnimator,
-                            TutorialPanel, PurchaseInformationController, PurchaseInformationPopup, LevelPopup,
-                            BarracksMenu, WallMenu, MagicWellLockPopUp, HeroInfoPopup>();
+    Engine::RegisterScripts<Engine::Canvas, Engine::StillPicture, MenuManager, Menu, CloudsController, CloudsAnimator,
+                            TutorialPanel, PurchaseInformationController, PurchaseInformationPopup, ClosedMenu, MainMenu,
+                            PlayButtonDownUpHandler, LevelPopup, BarracksMenu, WallMenu, MagicWellMenu,
+                            MagicWellLockPopUp, HeroInfoPopup, HeroUnitInfoButton, HeroUnitUpgradeButton, HeroManager, Main>();
 }
 
 }  // namespace ZazaVediv::Plonko
