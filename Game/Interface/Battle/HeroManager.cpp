@@ -8,7 +8,7 @@
 #include "Game/Battle/EventBridge.h"
 #include "Game/Core/AnalyticsUtils.h"
 #include "Game/Core/HeroUnitUtils.h"
-#include "Game/Entities/Entity.h"
+#include "Game/Entities/Components.h"
 #include "Game/Interface/Menus/HeroInfoPopup.h"
 #include "Game/Interface/Taps.h"
 
