@@ -7,6 +7,11 @@
 #include "Engine/SceneFiles/Script.h"
 #include "Engine/Widgets/Button.h"
 #include "Game/Interface/AnimationDestroyer.h"
+#include "Game/Interface/Battle/InGameMenu.h"
+#include "Game/Interface/Battle/OptimizedPowerUpRow.h"
+#include "Game/Interface/Battle/PauseMenu.h"
+#include "Game/Interface/Battle/PowerUpManager.h"
+#include "Game/Interface/ChestMenu.h"
 #include "Game/Interface/CloudsAnimator.h"
 #include "Game/Interface/CloudsController.h"
 #include "Game/Interface/IndicatorPanel.h"
@@ -20,6 +25,10 @@
 #include "Game/Interface/Menus/PurchaseInformationPopup.h"
 #include "Game/Interface/Menus/WallMenu.h"
 #include "Game/Interface/ParticleAnimator.h"
+#include "Game/Interface/Results/ChestOpenPopUp.h"
+#include "Game/Interface/Results/ChestPopUp.h"
+#include "Game/Interface/Results/StageCompletedMenu.h"
+#include "Game/Interface/Results/StageEndMenus.h"
 #include "Game/Interface/TutorialPanel.h"
 
 namespace ZazaVediv::Plonko {
@@ -29,6 +38,9 @@ void RegisterInterfaceScripts() {
     Engine::RegisterScripts<Engine::Canvas, Engine::StillPicture, MenuManager, CloudsController, CloudsAnimator,
                             TutorialPanel, PurchaseInformationController, PurchaseInformationPopup, LevelPopup,
                             BarracksMenu, WallMenu, MagicWellLockPopUp, HeroInfoPopup>();
+    Engine::RegisterScripts<InGameMenu, PauseMenu, PowerUpManager, OptimizedPowerUpRow, ChestMenu>();
+    Engine::RegisterScripts<StageCompletedMenu, StagePassedMenu, StageFailedMenu, StageFailedChestGainedMenu,
+                            TryAgainPopUp, ChestPopUp, ChestOpenPopUp, GiftChestOpenPopUp>();
     Engine::RegisterScripts<AnimationDestroyer, IndicatorPanel, ParticleAnimator>();
 }
 
