@@ -9,7 +9,11 @@
 #include "Engine/Widgets/Button.h"
 #include "Game/Interface/AnimationDestroyer.h"
 #include "Game/Interface/Battle/HeroManager.h"
+#include "Game/Interface/Battle/InGameMenu.h"
+#include "Game/Interface/Battle/OptimizedPowerUpRow.h"
 #include "Game/Interface/Battle/PauseMenu.h"
+#include "Game/Interface/Battle/PowerUpManager.h"
+#include "Game/Interface/ChestMenu.h"
 #include "Game/Interface/CloudsAnimator.h"
 #include "Game/Interface/CloudsController.h"
 #include "Game/Interface/IndicatorPanel.h"
@@ -46,8 +50,9 @@ void RegisterInterfaceScripts() {
     Engine::RegisterScripts<MainMenu, PlayButtonDownUpHandler, LevelPopup, BarracksMenu, WallMenu, MagicWellMenu,
                             MagicWellLockPopUp, HeroInfoPopup, HeroUnitInfoButton, HeroUnitUpgradeButton>();
     // The battle, and what comes of it
-    Engine::RegisterScripts<HeroManager, PauseMenu, StagePassedMenu, StageFailedMenu, StageFailedChestGainedMenu,
-                            TryAgainPopUp, StageCompletedMenu, ChestPopUp, ChestOpenPopUp, GiftChestOpenPopUp>();
+    Engine::RegisterScripts<InGameMenu, PowerUpManager, OptimizedPowerUpRow, ChestMenu, HeroManager, PauseMenu,
+                            StagePassedMenu, StageFailedMenu, StageFailedChestGainedMenu, TryAgainPopUp,
+                            StageCompletedMenu, ChestPopUp, ChestOpenPopUp, GiftChestOpenPopUp>();
 }
 
 }  // namespace ZazaVediv::Plonko
