@@ -12,6 +12,11 @@ struct HeroUnitData;
 class HeroUnitButton : public Engine::Component {
   public:
     std::shared_ptr<HeroUnitData> heroUnitData;
+
+  protected:
+    void OnCreate() override;
+    // Only with a hero.
+    virtual void OnClick() = 0;
 };
 
 }  // namespace ZazaVediv::Plonko

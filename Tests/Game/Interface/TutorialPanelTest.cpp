@@ -9,31 +9,21 @@
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
-#include "Engine/SceneFiles/Script.h"
 #include "Engine/Widgets/Button.h"
-#include "Game/Interface/InterfaceScripts.h"
-#include "Game/Interface/Menu.h"
-#include "Game/Interface/UiBinder.h"
-#include "Tests/Support/TestGame.h"
+#include "Tests/Support/TestScreens.h"
+#include "Tests/Support/TestServices.h"
 
 using namespace Engine;
 using namespace ZazaVediv::Plonko;
 
 namespace {
 
-class PlainScreen : public MenuSystem::Menu {
-  public:
-    FIELDS_AND_BASE(PlainScreen, Menu)
-};
-
 // A panel over a screen with one button, which lies 200 units right of its middle.
 class TutorialPanelTest : public testing::Test {
   protected:
     void SetUp() override {
         Loop::Reset();
-        UiBinder::Install();
-        RegisterInterfaceScripts();
-        RegisterScripts<PlainScreen>();
+        RegisterTestScreens();
         SceneTemplate::Put("Test/Screens", R"(
 node Menus size=1080,1920 scale=0.014375 script=MenuManager _rootMenu=Main
   node Main at=ss script=PlainScreen type=Main

@@ -1,0 +1,122 @@
+#include "Game/Interface/Battle/PauseMenu.h"
+
+#include "Engine/Core/Time.h"
+#include "Engine/Scene/SceneObject.h"
+#include "Engine/Widgets/Button.h"
+#include "Game/Core/AnalyticsUtils.h"
+#include "Game/Core/Currency.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
+#include "Game/Core/PlayerSaving.h"
+#include "Game/Core/PlayerUtils.h"
+#include "Game/Core/StageUtils.h"
+#include "Game/Entities/Pools.h"
+#include "Game/Interface/IMenuManager.h"
+#include "Game/Interface/Menus/PurchaseInformationController.h"
+#include "Game/Interface/Taps.h"
+#include "Game/Main.h"
+
+namespace ZazaVediv::Plonko {
+
+using MenuSystem::PurchaseInformationController;
+
+namespace {
+
+// The stage's chest is worth as much as if the monsters on the board had been beaten.
+void KeepChest() {
+    if (!StageUtils::IsChestDropped()) return;
+    int reward = 0;
+    for (const Entity enemy : Pools::sharedInstance().game->GetGroup(GameMatcher::Enemy).GetEntities()) {
+        reward += enemy.enemy().data.currencyReward;
+    }
+    StageUtils::AddSoftCurrencyToChest(reward);
+    StageUtils::RewardChest();
+}
+
+}  // namespace
+
+void PauseMenu::OnStart() {
+    OnTap(*this, {ResumeButton, CloseButton}, &PauseMenu::onResumeButtonClicked);
+    OnTap(*this, {SoundButton}, &PauseMenu::onSoundButtonClicked);
+    OnTap(*this, {MusicButton}, &PauseMenu::onMusicButtonClicked);
+    OnTap(*this, {HomeButton}, &PauseMenu::onHomeButtonClicked);
+    OnTap(*this, {RestartButton}, &PauseMenu::onRestartButtonClicked);
+}
+
+void PauseMenu::OnMenuWillAppear() {
+    Menu::OnMenuWillAppear();
+    UpdateUI();
+    PlayerUtils::Save();
+    _pause.Begin();
+}
+
+void PauseMenu::OnMenuDidAppear() {
+    Menu::OnMenuDidAppear();
+    HomeButton->Object().SetActive(PlayerUtils::GetCurrentStage() > 2);
+    GameServices::GetAudioService().PauseLoopingSounds();
+    Engine::Time::SetScale(0);
+}
+
+void PauseMenu::OnMenuDidDisappear() {
+    Menu::OnMenuDidDisappear();
+    if (Object().IsActiveSelf()) return;  // a message came in front of it, and the battle still waits
+    Engine::Time::SetScale(1);
+    GameServices::GetAudioService().UnpauseLoopingSounds();
+    _pause.End();
+}
+
+// Sound and music
+
+void PauseMenu::UpdateUI() {
+    const IMusicAudio& audio = GameServices::GetAudioService();
+    ShowSwitch(*SoundButton, !audio.IsMuted(), SoundSprites, BackgroundSprites);
+    ShowSwitch(*MusicButton, !audio.IsMusicMuted(), MusicSprites, BackgroundSprites);
+}
+
+void PauseMenu::onSoundButtonClicked() {
+    PlayTap();
+    IMusicAudio& audio = GameServices::GetAudioService();
+    audio.ToggleAudio();
+    AnalyticsUtils::SendUIEvent(audio.IsMuted() ? "sound_off" : "sound_on", "settings_menu");
+    UpdateUI();
+}
+
+void PauseMenu::onMusicButtonClicked() {
+    PlayTap();
+    IMusicAudio& audio = GameServices::GetAudioService();
+    audio.ToggleMusic();
+    AnalyticsUtils::SendUIEvent(audio.IsMusicMuted() ? "music_off" : "music_on", "settings_menu");
+    UpdateUI();
+}
+
+// The ways out. A purchase that was completed meanwhile is reported first.
+
+void PauseMenu::onResumeButtonClicked() {
+    PurchaseInformationController::Instance().CheckAndHandleDeferredPurchase([this] {
+        OnBeforePauseMenuClosed.Raise();
+        PlayTap();
+        AnalyticsUtils::SendUIEvent("resume", "pause_menu");
+        Manager().Pop();
+    });
+}
+
+void PauseMenu::onHomeButtonClicked() {
+    PurchaseInformationController::Instance().CheckAndHandleDeferredPurchase([] {
+        KeepChest();
+        PlayTap();
+        AnalyticsUtils::SendEconEarnEvent("kill", StageUtils::GetStage(), Currency::Soft, StageUtils::GetGoldEarned());
+        AnalyticsUtils::SendEndEvent("leave");
+        AnalyticsUtils::SendUIEvent("home", "pause_menu");
+        Main::Instance().BackToTheMenu();
+    });
+}
+
+void PauseMenu::onRestartButtonClicked() {
+    PurchaseInformationController::Instance().CheckAndHandleDeferredPurchase([] {
+        PlayTap();
+        AnalyticsUtils::SendUIEvent("restart", "pause_menu");
+        Main::Instance().Restart();
+    });
+}
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,26 @@
+#include "Game/Interface/BattlePause.h"
+
+#include "Game/Entities/Pools.h"
+
+namespace ZazaVediv::Plonko {
+
+// The status is written in place, so that no system of the battle takes it for a new turn.
+static GameStatus* Status() {
+    Pool* game = Pools::sharedInstance().game.get();
+    return game && game->hasGameStatus() ? &game->gameStatus().value : nullptr;
+}
+
+void BattlePause::Begin() {
+    GameStatus* status = Status();
+    if (!status || *status == GameStatus::PAUSED) return;
+    _previousGameStatus = *status;
+    *status = GameStatus::PAUSED;
+}
+
+void BattlePause::End() {
+    GameStatus* status = Status();
+    if (status && _previousGameStatus) *status = *_previousGameStatus;
+    _previousGameStatus.reset();
+}
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <optional>
+
+namespace ZazaVediv::Plonko {
+
+enum class GameStatus;
+
+// Lets the battle stand still while a screen is open over it, and go on in the same turn. Without a battle, or when it
+// stands still already, nothing happens.
+class BattlePause {
+  public:
+    void Begin();
+    void End();
+
+  private:
+    std::optional<GameStatus> _previousGameStatus;
+};
+
+}  // namespace ZazaVediv::Plonko

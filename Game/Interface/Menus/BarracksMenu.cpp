@@ -1,0 +1,30 @@
+#include "Game/Interface/Menus/BarracksMenu.h"
+
+#include "Engine/Widgets/Button.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
+#include "Game/Core/UnitData.h"
+#include "Game/Core/Upgrades.h"
+#include "Game/Interface/Taps.h"
+
+namespace ZazaVediv::Plonko {
+
+void BarracksMenu::OnStart() {
+    OnTap(*this, {BarracksCloseButton}, [this] { Close(); });
+    OnTap(*this, {UpgradeFrontlineButton}, [this] { UpgradeUnits(UnitType::Frontline); });
+    OnTap(*this, {UpgradeBacksideButton}, [this] { UpgradeUnits(UnitType::Backside); });
+    OnTap(*this, {shareButton}, [this] { Share("lab"); });
+}
+
+void BarracksMenu::UpgradeUnits(UnitType row) {
+    ReportTap("upgrade");
+    const UpgradeInfo info = PlayerUtils::CanUpgradeUnits(row);
+    if (info == UpgradeInfo::AVAILABLE || info == UpgradeInfo::TICKET_PASS) {
+        PlayerUtils::UpgradeUnits(row);
+        GameServices::GetAudioService().PlayEffect("purchasesuccessful");
+    } else if (info == UpgradeInfo::INSUFFICENT_CURRENCY) {
+        OpenStore();
+    }
+}
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,33 @@
+#include "Game/Interface/Menus/BuildingMenu.h"
+
+#include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Core/AnalyticsUtils.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Interface/IMenuManager.h"
+#include "Game/Interface/Taps.h"
+
+namespace ZazaVediv::Plonko {
+
+using MenuSystem::MenuType;
+
+void BuildingMenu::ReportTap(std::string_view type) const { AnalyticsUtils::SendUIEvent(type, _name); }
+
+void BuildingMenu::Close() {
+    PlayTap();
+    ReportTap("close");
+    Manager().PresentMenu(MenuType::Main);
+}
+
+void BuildingMenu::OpenStore() {
+    Manager().PresentMenu(MenuType::Store);
+    ReportTap("upgrade_store");
+}
+
+void BuildingMenu::Share(std::string_view pictures) {
+    ReportTap("share_open");
+    PlayTap();
+    GameServices::GetDB().SetString("sharescreen", std::string(pictures), true);
+    Manager().PresentMenu(MenuType::Share);
+}
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string_view>
+
+#include "Game/Interface/Menu.h"
+
+namespace Engine {
+class Button;
+}
+
+namespace ZazaVediv::Plonko {
+
+// What the screens of the commander's buildings have in common.
+class BuildingMenu : public MenuSystem::Menu {
+  public:
+    void OnBackButtonClicked() override { Close(); }
+
+  protected:
+    // The name is the one under which taps on this screen are reported.
+    explicit BuildingMenu(std::string_view name) : _name(name) {}
+
+    void ReportTap(std::string_view type) const;
+    // Back to the main screen.
+    void Close();
+    // The player lacks the gold, and is shown where there is some.
+    void OpenStore();
+    // Opens the screen for sharing with pictures of that kind.
+    void Share(std::string_view pictures);
+
+  private:
+    std::string_view _name;
+};
+
+}  // namespace ZazaVediv::Plonko

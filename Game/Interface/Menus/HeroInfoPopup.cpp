@@ -1,0 +1,47 @@
+#include "Game/Interface/Menus/HeroInfoPopup.h"
+
+#include "Engine/Core/Time.h"
+#include "Engine/Graphics/Image.h"
+#include "Engine/Graphics/Label.h"
+#include "Engine/Localisation/Localisation.h"
+#include "Engine/Widgets/Button.h"
+#include "Game/Core/AnalyticsUtils.h"
+#include "Game/Core/HeroUnitData.h"
+#include "Game/Interface/IMenuManager.h"
+#include "Game/Interface/Taps.h"
+
+namespace ZazaVediv::Plonko {
+
+void HeroInfoPopup::Init(MenuSystem::IMenuManager& menuManager) {
+    Menu::Init(menuManager);
+    _instance = *this;
+}
+
+void HeroInfoPopup::OnStart() { OnTap(*this, {closeButton, okButton}, &HeroInfoPopup::Close); }
+
+void HeroInfoPopup::OpenPopup(const HeroUnitData& hero) {
+    const std::string term = "key_SpecialSpell" + hero.name;
+    heroName->text = Engine::Localisation::Get(term + "Title");
+    heroInfo->text = Engine::Localisation::Get(term + "Info");
+    heroInfoImage->sprite = Engine::Sprite::Load(hero.infoImage);
+    Manager().PresentMenu(MenuSystem::MenuType::HeroInfo);
+}
+
+void HeroInfoPopup::OnMenuDidAppear() {
+    Menu::OnMenuDidAppear();
+    Engine::Time::SetScale(0);
+    _pause.Begin();
+}
+
+void HeroInfoPopup::OnMenuWillDisappear() {
+    Menu::OnMenuWillDisappear();
+    Engine::Time::SetScale(1);
+    _pause.End();
+}
+
+void HeroInfoPopup::Close() {
+    AnalyticsUtils::SendUIEvent("close", "hero_unit_info");
+    Manager().Pop();
+}
+
+}  // namespace ZazaVediv::Plonko

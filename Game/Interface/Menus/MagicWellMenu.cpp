@@ -1,0 +1,33 @@
+#include "Game/Interface/Menus/MagicWellMenu.h"
+
+#include "Engine/Widgets/Button.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/HeroUnitUtils.h"
+#include "Game/Core/IMusicAudio.h"
+#include "Game/Interface/Menus/HeroInfoPopup.h"
+#include "Game/Interface/Menus/MainMenu.h"
+#include "Game/Interface/PlayerValues.h"
+#include "Game/Interface/Taps.h"
+
+namespace ZazaVediv::Plonko {
+
+void MagicWellMenu::OnStart() {
+    OnTap(*this, {closeButton}, [this] { Close(); });
+    OnTap(*this, {upgradeButton}, &MagicWellMenu::Upgrade);
+    OnTap(*this, {shareButton}, [this] { Share("academy"); });
+}
+
+void MagicWellMenu::Upgrade() {
+    ReportTap("upgrade");
+    if (!PlayerUtils::UpgradeMagicWell()) {
+        GameServices::GetAudioService().PlayEffect("purchasefailed");
+        if (PlayerUtils::CanUpgradeMagicWell() == UpgradeInfo::INSUFFICENT_CURRENCY) OpenStore();
+        return;
+    }
+    GameServices::GetAudioService().PlayEffect("purchasesuccessful");
+    const auto hero = HeroUnitUtils::GetUnlockedHero();
+    if (hero && !MainMenu::IsTutorialRunning()) HeroInfoPopup::Instance().OpenPopup(*hero);
+    PlayerUtils::UpdateContext();
+}
+
+}  // namespace ZazaVediv::Plonko

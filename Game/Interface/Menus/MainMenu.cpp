@@ -1,0 +1,337 @@
+#include "Game/Interface/Menus/MainMenu.h"
+
+#include "Engine/Core/Time.h"
+#include "Engine/Loop/Application.h"
+#include "Engine/Widgets/Button.h"
+#include "Engine/Widgets/CanvasGroup.h"
+#include "Framework/Services/Compliance/IComplianceService.h"
+#include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Framework/Services/StoreSystem/IStore.h"
+#include "Game/Core/AnalyticsUtils.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IAdProvider.h"
+#include "Game/Core/IMusicAudio.h"
+#include "Game/Core/OfferProvider.h"
+#include "Game/Core/PlayerSaving.h"
+#include "Game/Core/PlayerUtils.h"
+#include "Game/Core/ReviewRequestService.h"
+#include "Game/Core/TutorialController.h"
+#include "Game/Core/TutorialData.h"
+#include "Game/Core/UnitUtils.h"
+#include "Game/Core/Upgrades.h"
+#include "Game/Core/Util.h"
+#include "Game/Interface/IMenuManager.h"
+#include "Game/Interface/Menus/LevelPopup.h"
+#include "Game/Interface/Menus/PurchaseInformationController.h"
+#include "Game/Interface/PlayerValues.h"
+#include "Game/Interface/Taps.h"
+#include "Game/Interface/UiContext.h"
+#include "Game/Interface/UiUtils.h"
+#include "Game/Main.h"
+
+namespace ZazaVediv::Plonko {
+
+using Engine::Tween;
+using MenuSystem::MenuType;
+
+namespace {
+
+constexpr const char* kCanShowShinyButton = "can_show_shiny_button";
+constexpr const char* kShinyButtonShown = "shiny_button_shown";
+constexpr int kMostShinyButtons = 3;
+// The drawer of the settings
+constexpr float kClosedHeight = 165, kOpenHeight = 1120;
+constexpr float kDrawerSeconds = 0.2f;
+
+void ReportTap(std::string_view type) { AnalyticsUtils::SendUIEvent(type, "main_menu"); }
+void ReportSettingsTap(std::string_view type) { AnalyticsUtils::SendUIEvent(type, "settings_menu"); }
+void HideBanner() { GameServices::GetAdManager().HideBanner(); }
+bool IsAvailable(UpgradeInfo info) { return info == UpgradeInfo::AVAILABLE; }
+
+}  // namespace
+
+std::unique_ptr<TutorialController> MainMenu::tutorialController;
+
+MainMenu::MainMenu() = default;
+MainMenu::~MainMenu() = default;
+
+bool MainMenu::IsTutorialRunning() { return tutorialController && tutorialController->IsRunning(); }
+
+void MainMenu::OnCreate() {
+    Group()->blocksInput = true;
+    SetButtonsActive(false);
+}
+
+void MainMenu::OnStart() {
+    const auto tap = [this](const Button& button, auto action) { OnTap(*this, {button}, action); };
+    tap(PlayButton, [this] { OnPlayButtonClicked(); });
+    tap(BarracksButton, [this] { OnMenuButtonClicked(MenuType::Barracks, "barracks"); });
+    tap(WallButton, [this] { OnMenuButtonClicked(MenuType::Wall, "wall"); });
+    tap(StoreButton, [this] { OnStoreButtonClicked("shop_store"); });
+    tap(ShinyStoreButton, [this] { OnStoreButtonClicked("shop_store"); });
+    tap(GoldButton, [this] { OnStoreButtonClicked("coin_store"); });
+    tap(DiamondButton, [this] { OnStoreButtonClicked("diamond_store"); });
+    OnTap(*this, {MagicWellButton, MagicWellLockButton}, &MainMenu::OnMagicWellButtonClicked);
+    tap(TreasuryButton, [this] {
+        HideBanner();
+        PlayTap();
+        Manager().PresentMenu(MenuType::ChestPopUp);
+    });
+    tap(LimitedTimeOfferButton, [this] {
+        Manager().PresentMenu(MenuType::LimitedTimeOfferPopup);
+        AnalyticsUtils::SendOfferEvent("starterPack", "click");
+    });
+    tap(HatSelectButton, [this] {
+        Manager().PresentMenu(MenuType::HatSelectPopup);
+        ReportTap("hat_select_popup");
+    });
+    tap(RestorePurchaseButton, [this] { OnRestorePurchaseButtonClicked(); });
+
+    tap(SettingsButton, [this] {
+        HideBanner();
+        PlayTap();
+        ToggleSettings(!_isSettingsOn);
+    });
+    tap(MusicButton, [this] { ToggleMusic(); });
+    tap(SoundButton, [this] { ToggleSound(); });
+    tap(AboutButton, [this] {
+        PlayTap();
+        ReportSettingsTap("about");
+        Manager().PresentMenu(MenuType::Credits);
+    });
+    tap(SupportButton, [] {
+        PlayTap();
+        Util::SendMail();
+        ReportSettingsTap("support");
+    });
+    tap(PolicyButton, [] {
+        GameServices::GetComplianceService().ShowPrivacyPolicySettings();
+        ReportSettingsTap("privacy_settings");
+    });
+    tap(LanguageButton, [this] { Manager().PresentMenu(MenuType::LanguagePopUp); });
+
+    PlayerUtils::OnPlayerLevelUp.Subscribe(this, [this] { UpdateUI(); }).Keep();
+    UpdateUI();
+    GameServices::GetAudioService().SetMusic(Music::Menu);
+    GameServices::GetAudioService().PlayMusic();
+
+    auto tutorials = PlayerUtils::GetTutorials();
+    std::erase_if(tutorials, [](const auto& tutorial) { return tutorial->type != "meta"; });
+    tutorialController = std::make_unique<TutorialController>(tutorials);
+    TutorialController::InitializeMainMenuTutorials(PlayerUtils::GetGame());
+}
+
+void MainMenu::OnFrame() {
+    if (tutorialController) tutorialController->Update();
+    if (limitedTimeOfferButtonContainer->IsActiveSelf()) {
+        _timePassedForLimitedTimeOffer += Engine::Time::Delta();
+        if (_timePassedForLimitedTimeOffer >= 1) {
+            _timePassedForLimitedTimeOffer -= 1;
+            UiUtils::UpdateLimitedTimeOfferTimeText();
+        }
+    }
+    if (_hideBannerTimer < 0.5f) {
+        _hideBannerTimer += Engine::Time::UnscaledDelta();
+        if (_hideBannerTimer >= 0.5f) HideBanner();
+    }
+}
+
+// The screen comes and goes
+
+void MainMenu::OnMenuWillAppear() {
+    Menu::OnMenuWillAppear();
+    _hideBannerTimer = 0;
+    if (PlayerUtils::GetCurrentStage() > 0) PlayerUtils::SetCanSeeAds(true, true);
+    UiUtils::UpdateContext();
+    animatedSprites->SetActive(true);
+    WriteUi({{"commander.healthPercentage", 1}});
+    if (PlayerUtils::CanSeeAds()) GameServices::GetAdManager().PrepareRewardedVideo();
+    if (PlayerUtils::GetStars() == 5) {
+        for (const auto& tutorial : PlayerUtils::GetTutorials()) {
+            if (tutorial->id != "ChestHuntStep2" || tutorial->isCompleted) continue;
+            TutorialController::context.AddTrigger("chest_hunt_step1");
+        }
+    }
+    SetButtonsActive(true);
+    CheckForStarterPack();
+}
+
+void MainMenu::OnMenuDidAppear() {
+    Menu::OnMenuDidAppear();
+    const bool isShiny = IsShinyButtonDue();
+    Framework::IPersistencyService& db = GameServices::GetDB();
+    if (isShiny) db.SetInt(kShinyButtonShown, db.GetInt(kShinyButtonShown, 0) + 1, true);
+    ToggleStoreButton(isShiny);
+    db.SetString("liveeventnamekey", "", true);
+    if (db.GetBool("hasleveledup", false)) levelPopup->Appear();
+    TutorialController::context.AddTrigger("main_menu_visible");
+    if (PlayerUtils::CanUnlockMagicWell()) {
+        PlayerUtils::UnlockMagicWell();
+        TutorialController::context.AddTrigger("magicwell_tutorial_started");
+    }
+    IReviewRequestService& review = GameServices::GetReviewRequestService();
+    if (review.ShouldAskForReview()) review.AskForReview();
+    UpdateUI();
+    Group()->interactable = true;
+}
+
+void MainMenu::OnMenuWillDisappear() {
+    Menu::OnMenuWillDisappear();
+    SetButtonsActive(false);
+    if (_isSettingsOn) ToggleSettings(false);
+    Group()->interactable = false;
+}
+
+void MainMenu::OnMenuDidDisappear() {
+    Menu::OnMenuDidDisappear();
+    TutorialController::context.RemoveTrigger("main_menu_visible");
+    limitedTimeOfferButtonContainer->SetActive(false);
+}
+
+bool MainMenu::HandleBackButton() {
+    OnBackButtonClicked();
+    return true;
+}
+
+void MainMenu::OnBackButtonClicked() { Engine::Application::Minimise(); }
+
+void MainMenu::SetButtonsActive(bool isActive) {
+    _isActive = isActive;
+    for (const Button& button : {PlayButton, BarracksButton, StoreButton, ShinyStoreButton, GoldButton, DiamondButton,
+                                 WallButton, SettingsButton, MusicButton, SoundButton, AboutButton, SupportButton,
+                                 PolicyButton, LanguageButton, MagicWellButton, MagicWellLockButton, TreasuryButton}) {
+        button->SetInteractable(isActive);
+    }
+}
+
+void MainMenu::UpdateUI() {
+    HideBanner();
+    BarracksBadge->SetActive(PlayerUtils::CanUpgradeBarracks());
+    WallBadge->SetActive(IsAvailable(PlayerUtils::CanUpgradeWall()));
+    MagicWellBadge->SetActive(IsAvailable(PlayerUtils::CanUpgradeMagicWell()) || UnitUtils::CanUpgradeHeroes());
+    const IMusicAudio& audio = GameServices::GetAudioService();
+    ShowSwitch(*SoundButton, !audio.IsMuted(), SoundSprites, BackgroundSprites);
+    ShowSwitch(*MusicButton, !audio.IsMusicMuted(), MusicSprites, BackgroundSprites);
+    const bool hasMagicWell = PlayerUtils::GetMagicWellLevel() > 0;
+    magicWellLock->SetActive(!hasMagicWell);
+    MagicWellButton->Object().SetActive(hasMagicWell);
+    PlayerUtils::UpdateContext();
+}
+
+// Roads to other screens
+
+void MainMenu::OnMenuButtonClicked(MenuType screen, std::string_view eventType) {
+    if (!_isActive) return;
+    PlayTap();
+    Manager().PresentMenu(screen);
+    ReportTap(eventType);
+}
+
+void MainMenu::OnStoreButtonClicked(std::string_view eventType) {
+    OnMenuButtonClicked(MenuType::Store, eventType);
+    GameServices::GetDB().SetBool(kCanShowShinyButton, false, true);
+    ToggleStoreButton(false);
+    AnalyticsUtils::SendStoreFunnelEvent("store_open", "main_menu");
+}
+
+void MainMenu::OnPlayButtonClicked() {
+    MenuSystem::PurchaseInformationController::Instance().CheckAndHandleDeferredPurchase([this] { StartStage(); });
+}
+
+// The first stage starts by itself.
+void MainMenu::StartStage() {
+    if (PlayerUtils::GetCurrentStage() == 1 || !_isActive) return;
+    SetButtonsActive(false);
+    Main::Instance().PlayBehindClouds();
+    ReportTap("play");
+    GameServices::GetAudioService().PlayEffect("play");
+}
+
+void MainMenu::OnMagicWellButtonClicked() {
+    HideBanner();
+    PlayTap();
+    ReportTap("magic_well");
+    Manager().PresentMenu(PlayerUtils::GetMagicWellLevel() > 0 ? MenuType::MagicWell : MenuType::MagicWellLock);
+}
+
+void MainMenu::OnRestorePurchaseButtonClicked() {
+    UiUtils::UpdateRestorePurchasesPopup("");
+    Manager().PresentMenu(MenuType::RestorePurchasesPopup);
+    GameServices::GetStore().RestorePurchases(
+        [](bool success) { UiUtils::UpdateRestorePurchasesPopup(success ? "success" : "fail"); });
+    ReportTap("restore_purchase");
+}
+
+// The store's button shines for players who get to know it better: three times at most, and never again once tapped
+// until there is a new reason.
+
+void MainMenu::ToggleStoreButton(bool isShiny) {
+    StoreButton->Object().SetActive(!isShiny);
+    ShinyStoreButton->Object().SetActive(isShiny);
+}
+
+bool MainMenu::IsShinyButtonDue() const {
+    const Framework::IPersistencyService& db = GameServices::GetDB();
+    const bool isOfferOver = db.GetBool("starter_pack_offer_expired", false) || PlayerUtils::HasStarterPack();
+    return db.GetString("rewarded_video", "control") == "rewarded_iap" && !PlayerUtils::HasSkipRV() && isOfferOver &&
+           PlayerUtils::GetCurrentStage() >= 4 && db.GetInt(kShinyButtonShown, 0) < kMostShinyButtons &&
+           db.GetBool(kCanShowShinyButton, false);
+}
+
+// The starter pack, for a day
+
+void MainMenu::CheckForStarterPack() {
+    limitedTimeOfferButtonContainer->SetActive(false);
+    Framework::IStore& store = GameServices::GetStore();
+    if (!store.DidFetchProducts()) {
+        const auto checkAgain = [menu = Engine::Ref(*this)](bool success) {
+            if (success && menu) menu->CheckForStarterPack();
+        };
+        return store.FetchProducts(checkAgain);
+    }
+    if (PlayerUtils::HasStarterPack()) return;
+    if (!GameServices::GetOffers().GetOfferStatus(OfferProvider::OFFER_STARTER_PACK, true).isActive) return;
+    limitedTimeOfferButtonContainer->SetActive(true);
+    UiUtils::UpdateLimitedTimeOfferTimeText();
+    AnalyticsUtils::SendOfferEvent("starterPack", "visible");
+}
+
+// The settings
+
+void MainMenu::ToggleSettings(bool open) {
+    _isSettingsOn = open;
+    open ? ReportTap("settings") : ReportSettingsTap("close");
+
+    // One button after the other; the last one leaves first.
+    const float step = kDrawerSeconds / static_cast<float>(SettingsButtons.size());
+    for (size_t i = 0; i < SettingsButtons.size(); ++i) {
+        Engine::SceneObject& button = *SettingsButtons[i];
+        const float delay = step * static_cast<float>(i);
+        Tween::CancelAll(button);
+        const float scale = open ? 1 : 0;
+        Tween::Scale(button, {scale, scale, 1}, 0.05f).Delay(open ? delay : kDrawerSeconds - delay);
+    }
+    RestorePurchaseButton->Object().SetActive(false);
+
+    const auto setHeight = [this](float height) { settingsContainer->SetSize({settingsContainer->Size().x, height}); };
+    Tween::Value(this, open ? kClosedHeight : kOpenHeight, open ? kOpenHeight : kClosedHeight, kDrawerSeconds,
+                 setHeight)
+        .Delay(open ? 0.1f : 0);
+    Tween::Rotate(*settingsImage, open ? -180 : 180, kDrawerSeconds);
+}
+
+void MainMenu::ToggleMusic() {
+    IMusicAudio& audio = GameServices::GetAudioService();
+    audio.ToggleMusic();
+    ReportSettingsTap(audio.IsMusicMuted() ? "music_off" : "music_on");
+    UpdateUI();
+}
+
+void MainMenu::ToggleSound() {
+    IMusicAudio& audio = GameServices::GetAudioService();
+    audio.ToggleAudio();
+    ReportSettingsTap(audio.IsMuted() ? "sound_off" : "sound_on");
+    UpdateUI();
+}
+
+}  // namespace ZazaVediv::Plonko

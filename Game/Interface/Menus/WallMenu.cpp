@@ -1,0 +1,29 @@
+#include "Game/Interface/Menus/WallMenu.h"
+
+#include "Engine/Widgets/Button.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
+#include "Game/Core/Upgrades.h"
+#include "Game/Interface/PlayerValues.h"
+#include "Game/Interface/Taps.h"
+
+namespace ZazaVediv::Plonko {
+
+void WallMenu::OnStart() {
+    OnTap(*this, {WallCloseButton}, [this] { Close(); });
+    OnTap(*this, {WallBuyButton}, &WallMenu::Upgrade);
+}
+
+void WallMenu::OnMenuWillAppear() {
+    Menu::OnMenuWillAppear();
+    PlayerUtils::UpdateContext();
+}
+
+void WallMenu::Upgrade() {
+    ReportTap("upgrade");
+    const bool isUpgraded = PlayerUtils::UpgradeWall();
+    GameServices::GetAudioService().PlayEffect(isUpgraded ? "purchasesuccessful" : "purchasefailed");
+    if (!isUpgraded && PlayerUtils::CanUpgradeWall() == UpgradeInfo::INSUFFICENT_CURRENCY) OpenStore();
+}
+
+}  // namespace ZazaVediv::Plonko

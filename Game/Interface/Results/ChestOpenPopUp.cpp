@@ -1,0 +1,66 @@
+#include "Game/Interface/Results/ChestOpenPopUp.h"
+
+#include "Engine/Scene/SceneObject.h"
+#include "Engine/Widgets/Button.h"
+#include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Core/AnalyticsUtils.h"
+#include "Game/Core/CalcUtils.h"
+#include "Game/Core/ChestData.h"
+#include "Game/Core/ChestService.h"
+#include "Game/Core/Currency.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
+#include "Game/Core/PlayerUtils.h"
+#include "Game/Interface/IMenuManager.h"
+#include "Game/Interface/Taps.h"
+#include "Game/Interface/UiUtils.h"
+#include "Game/Main.h"
+
+namespace ZazaVediv::Plonko {
+
+void ChestOpenPopUp::OnStart() { OnTap(*this, {OkButton}, &ChestOpenPopUp::OnOkButtonClicked); }
+
+std::optional<ChestOpeningMenu::Content> ChestOpenPopUp::OpenChest() {
+    const auto chest = PlayerUtils::GetFirstChest();
+    if (!chest) return {};
+    GameServices::GetAudioService().PlayEffect("chestdropped");
+    const bool isPaid = GameServices::GetDB().GetBool("openedWithHardCurrency", false);
+    const Content content = Pay(*chest, isPaid ? "diamond" : "time");
+    GameServices::GetChestService().OpenChest();
+    ShowContent(*chest);
+    return content;
+}
+
+void ChestOpenPopUp::ShowButtons(bool shown) { OkButton->Object().SetActive(shown); }
+
+void ChestOpenPopUp::OnMenuWillDisappear() {
+    ChestOpeningMenu::OnMenuWillDisappear();
+    GameServices::GetChestService().CheckChestState();
+}
+
+void ChestOpenPopUp::OnOkButtonClicked() {
+    UiUtils::UpdateNoChestContainerContext(true);
+    PlayTap();
+    Manager().Pop();
+    if (PlayerUtils::GetChestCount() == 0 || PlayerUtils::GetStars() == 5) {
+        Main::Instance().ShowMenuWithCloudAnimation(MenuSystem::MenuType::Main, nullptr);
+    }
+}
+
+std::optional<ChestOpeningMenu::Content> GiftChestOpenPopUp::OpenChest() {
+    const int stage = PlayerUtils::GetCurrentStage(), gold = CalcUtils::GetGiftChestCoin(stage);
+    GameServices::GetAudioService().PlayEffect("chestdropped");
+    PlayerUtils::EarnCurrency(gold, Currency::Soft, true);
+    AnalyticsUtils::SendChestOpenEvent("gift", gold, 0, 0, 0, UnitType::Frontline);
+    AnalyticsUtils::SendEconEarnEvent("gift", stage, Currency::Soft, gold);
+    UiUtils::UpdateChestOpenPopupContext(gold);
+    UiUtils::UpdateContext();
+    return Content{.gold = gold};
+}
+
+void GiftChestOpenPopUp::OnOkButtonClicked() {
+    PlayTap();
+    Manager().Pop();
+}
+
+}  // namespace ZazaVediv::Plonko

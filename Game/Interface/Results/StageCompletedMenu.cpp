@@ -1,0 +1,99 @@
+#include "Game/Interface/Results/StageCompletedMenu.h"
+
+#include "Engine/Scene/SceneObject.h"
+#include "Engine/Widgets/Button.h"
+#include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Core/AnalyticsUtils.h"
+#include "Game/Core/Currency.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IAdProvider.h"
+#include "Game/Core/PlayerUtils.h"
+#include "Game/Core/TutorialController.h"
+#include "Game/Interface/IMenuManager.h"
+#include "Game/Interface/RewardedOffer.h"
+#include "Game/Interface/Taps.h"
+#include "Game/Interface/UiUtils.h"
+#include "Game/Main.h"
+
+namespace ZazaVediv::Plonko {
+
+using MenuSystem::MenuType;
+
+namespace {
+
+constexpr RewardedOffer kBonus{RewardedSurfaces::RewardMultiplier, "reward_double", "stage_completed",
+                               "extra_gold_rewarded"};
+
+void NoteNewUnit(bool isNew) { GameServices::GetDB().SetBool("has_new_spell", isNew, true); }
+
+}  // namespace
+
+void StageCompletedMenu::OnStart() {
+    OnTap(*this, {HomeButtonStageCompleted}, &StageCompletedMenu::GoHome);
+    OnTap(*this, {ShareButton}, &StageCompletedMenu::Share);
+    OnTap(*this, {WatchRewardedButton}, &StageCompletedMenu::WatchVideo);
+}
+
+void StageCompletedMenu::OnMenuWillAppear() {
+    if (_isOpen) return Menu::OnMenuWillAppear();
+    NoteNewUnit(false);
+    ChestOpeningMenu::OnMenuWillAppear();
+    kBonus.Announce();
+}
+
+void StageCompletedMenu::OnMenuWillDisappear() {
+    if (_isOpen) return Menu::OnMenuWillDisappear();
+    ChestOpeningMenu::OnMenuWillDisappear();
+    NoteNewUnit(false);
+}
+
+std::optional<ChestOpeningMenu::Content> StageCompletedMenu::OpenChest() {
+    const auto chest = PlayerUtils::GetLastChest();
+    _chest = chest.value_or(ChestData());
+    if (!chest) return {};
+    const Content content = Pay(*chest, "end");
+    if (content.unit) {
+        NoteNewUnit(true);
+        TutorialController::context.AddTrigger("orb_gained");
+    }
+    ShowContent(*chest);
+    return content;
+}
+
+void StageCompletedMenu::ShowButtons(bool shown) {
+    HomeButtonStageCompleted->Object().SetActive(shown);
+    ShareButton->Object().SetActive(shown);
+    _isOpen = shown;
+}
+
+void StageCompletedMenu::OnCoinsSeen() {
+    if (PlayerUtils::GetCurrentStage() == 2) TutorialController::context.AddTrigger("first_stage_completed");
+}
+
+void StageCompletedMenu::GoHome() {
+    _isOpen = false;
+    PlayTap();
+    Main::Instance().ToggleVillage(true);
+    Manager().PresentMenu(MenuType::Main);
+}
+
+void StageCompletedMenu::Share() {
+    AnalyticsUtils::SendUIEvent("share_open", "stage_completed");
+    PlayTap();
+    GameServices::GetDB().SetString("sharescreen", "stagecomplete", true);
+    Manager().PresentMenu(MenuType::Share);
+}
+
+void StageCompletedMenu::WatchVideo() {
+    UiUtils::UpdateRewardedStatus(false);
+    kBonus.Take([this] { EarnBonus(); });
+}
+
+void StageCompletedMenu::EarnBonus() {
+    const int bonus = _chest.softCurrency / 2;
+    PlayerUtils::EarnCurrency(bonus, Currency::Soft, false);
+    AnalyticsUtils::SendEconEarnEvent("rewarded", _chest.earnedStage, Currency::Soft, bonus);
+    GoHome();
+}
+
+}  // namespace ZazaVediv::Plonko

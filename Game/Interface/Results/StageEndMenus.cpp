@@ -1,0 +1,48 @@
+#include "Game/Interface/Results/StageEndMenus.h"
+
+#include "Engine/Widgets/Button.h"
+#include "Game/Core/ChestService.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
+#include "Game/Core/TutorialController.h"
+#include "Game/Interface/IMenuManager.h"
+#include "Game/Interface/Taps.h"
+#include "Game/Main.h"
+
+namespace ZazaVediv::Plonko {
+
+void StageEndMenu::Leave() {
+    PlayTap();
+    Manager().PresentMenu(MenuSystem::MenuType::Main);
+}
+
+void StagePassedMenu::OnStart() { OnTap(*this, {HomeButton, CancelButton}, &StagePassedMenu::Leave); }
+
+void StagePassedMenu::OnMenuWillAppear() {
+    Menu::OnMenuWillAppear();
+    GameServices::GetAudioService().PlayEffect("levelwon");
+}
+
+void StageFailedMenu::OnStart() {
+    OnTap(*this, {HomeButtonStageFailed, CancelButtonStageFailed}, &StageFailedMenu::Leave);
+}
+
+void StageFailedChestGainedMenu::OnMenuWillAppear() {
+    Menu::OnMenuWillAppear();
+    GameServices::GetChestService().CheckChestState();
+}
+
+void StageFailedChestGainedMenu::Leave() {
+    StageFailedMenu::Leave();
+    TutorialController::context.AddTrigger("stage_failed");
+}
+
+void TryAgainPopUp::OnStart() { OnTap(*this, {OkButtonStage, CancelButtonStage}, &TryAgainPopUp::Leave); }
+
+void TryAgainPopUp::Leave() {
+    PlayTap();
+    Manager().Pop();
+    Main::Instance().TryAgain();
+}
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "Game/Interface/Menu.h"
+
+// A screen with nothing on it, to stand beside the one that a test is about: script=PlainScreen.
+class PlainScreen : public MenuSystem::Menu {
+  public:
+    FIELDS_AND_BASE(PlainScreen, Menu)
+};
+
+// Makes all scripts of the screens known, and what they bind to.
+void RegisterTestScreens();
+
+// A finger taps the middle of the object, whatever lies there.
+void TapOn(const Engine::SceneObject& object);
