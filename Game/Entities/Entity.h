@@ -23,7 +23,7 @@ namespace ZazaVediv::Plonko {
 
 class AttackLineController;
 class GridNodes;
-class IViewController;
+class ViewController;
 struct HeroUnitData;
 using EnemyCounts = std::map<std::string, int>;
 

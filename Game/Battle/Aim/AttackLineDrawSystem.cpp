@@ -1,0 +1,112 @@
+#include "Game/Battle/Aim/AttackLineDrawSystem.h"
+
+#include <numeric>
+
+#include "Engine/Graphics/Screen.h"
+#include "Engine/Physics/Collider.h"
+#include "Engine/Physics/Physics.h"
+#include "Engine/Scene/SceneObject.h"
+#include "Game/Battle/Aim/AttackLineController.h"
+#include "Game/Battle/Constants.h"
+#include "Game/Battle/Turn.h"
+
+namespace ZazaVediv::Plonko {
+namespace {
+
+using Engine::Vec2, Engine::Vec3;
+
+constexpr float kBallRadius = 1.11f / 2;
+// The camera looks at the board from here.
+constexpr float kCameraZ = -10;
+
+Vec3 DirectionOf(Vec3 way) { return way.Length() > 0.00001f ? way.Normalized() : Vec3(); }
+
+}  // namespace
+
+void AttackLineDrawSystem::Execute(Engine::Entities touches) {
+    for (const Entity touch : touches) {
+        if (!Turn::Is(_pool, GameStatus::WAITING_INPUT)) return;
+        const bool inside = touch.isInsideGameArea();
+        if (touch.hasFingerDown()) {
+            if (!touch.isOnGUI()) Press(touch.fingerDown().finger, inside);
+        } else if (!_isDrawing) {
+            continue;
+        } else if (touch.hasFingerUp()) {
+            Release(inside);
+        } else if (touch.hasFingerDrag()) {
+            ToggleAttackLines(inside);
+            if (inside) Draw();
+        } else if (inside) {
+            RecordScreenPosition(touch.fingerSet().finger);
+        }
+    }
+}
+
+void AttackLineDrawSystem::Press(const Engine::Finger& finger, bool inside) {
+    _isDrawing = true;
+    _screenPositions.clear();
+    if (!inside) return;
+    ToggleAttackLines(true);
+    RecordScreenPosition(finger);
+    Draw();
+}
+
+void AttackLineDrawSystem::Release(bool inside) {
+    ToggleAttackLines(false);
+    _isDrawing = false;
+    // A volley without a direction would stay where it is for good.
+    if (inside && _pool.gameData().attackDirection != Vec3()) _pool.IsAttackStart(true);
+}
+
+void AttackLineDrawSystem::ToggleAttackLines(bool value) {
+    for (const Entity line : _pool.GetGroup(GameMatcher::AttackLine).GetEntities()) {
+        line.attackLine().controller->Toggle(value);
+    }
+}
+
+void AttackLineDrawSystem::RecordScreenPosition(const Engine::Finger& finger) {
+    _screenPositions.push_back(finger.position);
+    if (static_cast<int>(_screenPositions.size()) > Constants::INPUT_SMOOTHING) {
+        _screenPositions.erase(_screenPositions.begin());
+    }
+}
+
+Vec2 AttackLineDrawSystem::GetScreenPosition() const {
+    return std::accumulate(_screenPositions.begin(), _screenPositions.end(), Vec2()) /
+           static_cast<float>(_screenPositions.size());
+}
+
+void AttackLineDrawSystem::Draw() {
+    if (_screenPositions.empty()) return;
+    const Vec3 start = _commonPool.magePosition().position + Constants::ATTACK_LINE_DIFF;
+    // Screen places with the depth as a third coordinate. It stays in the direction, so a finger close to the figure
+    // launches more gently.
+    const Vec3 way = Vec3(GetScreenPosition()) - Vec3(Engine::Screen::FromWorld(start.XY()), start.z - kCameraZ);
+    _pool.gameData().attackDirection = DirectionOf(way);
+    DrawLines(start, way);
+}
+
+void AttackLineDrawSystem::DrawLines(Vec3 start, Vec3 direction) {
+    bool goesOn = true;
+    for (const Entity entity : _pool.GetGroup(GameMatcher::AttackLine).GetEntities()) {
+        AttackLineController& line = *entity.attackLine().controller;
+        if (!goesOn) {
+            line.Toggle(false);
+            continue;
+        }
+        goesOn = false;
+        const auto hit = Engine::Physics::Cast(start.XY(), direction.XY(), kBallRadius, "Unit");
+        if (!hit) continue;
+        start.z = Constants::ATTACK_LINE_Z;
+        line.Toggle(true);
+        const Vec3 end(hit->center, Constants::ATTACK_LINE_Z);
+        line.Draw(start, end, Vec3(DirectionOf(direction).XY() * kBallRadius));
+
+        const Vec3 normal(hit->normal);
+        direction = direction - normal * (2 * Dot(direction.XY(), hit->normal));
+        start = end + DirectionOf(direction) * kBallRadius;
+        goesOn = hit->other.Object().tag != "AttackLineWall";
+    }
+}
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <vector>
+
+#include "Engine/Entities/System.h"
+#include "Engine/Input/Finger.h"
+#include "Game/Entities/Pools.h"
+
+namespace ZazaVediv::Plonko {
+
+// The player aims: a line runs from the commander's figure towards the finger, up to the first thing that a ball would
+// touch. Lifting the finger over the board launches the volley that way.
+class AttackLineDrawSystem {
+  public:
+    explicit AttackLineDrawSystem(Pools& pools) : _pool(*pools.game), _commonPool(*pools.common) {}
+
+    void Execute(Engine::Entities touches);
+
+  private:
+    void Press(const Engine::Finger& finger, bool inside);
+    void Release(bool inside);
+    void ToggleAttackLines(bool value);
+    // The line follows the mean of the last few places, so that it doesn't tremble.
+    void RecordScreenPosition(const Engine::Finger& finger);
+    Engine::Vec2 GetScreenPosition() const;
+    void Draw();
+    void DrawLines(Engine::Vec3 start, Engine::Vec3 direction);
+
+    Pool& _pool;
+    Pool& _commonPool;
+    std::vector<Engine::Vec2> _screenPositions;
+    bool _isDrawing = false;
+};
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,20 @@
+#include "Game/Battle/Aim/IndicatorMoveSystem.h"
+
+#include "Engine/Scene/Scene.h"
+#include "Game/Battle/Constants.h"
+#include "Game/Core/TutorialController.h"
+
+namespace ZazaVediv::Plonko {
+
+void IndicatorMoveSystem::Initialize() {
+    _indicator = Engine::Scene::FindByTag("FirstUnitIndicator");
+    _pool.CreateEntity().AddIndicatorPosition(Constants::MAGE_DEFAULT_POSITION);
+}
+
+void IndicatorMoveSystem::Execute() {
+    _indicator->Children().at(0)->SetActive(true);
+    _indicator->SetPosition(Engine::Vec3(_pool.indicatorPosition().value.XY(), Constants::ATTACK_LINE_Z));
+    if (++_returnedFirstUnitCount == 5) TutorialController::context.AddTrigger("first_ever_unit_returned");
+}
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "Game/Battle/Constants.h"
+#include "Game/Battle/Turn.h"
+#include "Game/Entities/Pools.h"
+
+namespace ZazaVediv::Plonko {
+
+// The commander walks to where the first ball of the volley came back; the next one starts from there. At the end of
+// the stage the figure is back in its place in the menu.
+struct MageSystem {
+    Pools& pools;
+
+    void Execute() {
+        if (Turn::Is(*pools.game, GameStatus::ENEMIES_SPAWNING)) {
+            Engine::Vec3 place = pools.common->magePosition().position;
+            place.x = pools.game->indicatorPosition().value.x;
+            pools.common->ReplaceMagePosition(place, 0.4f, true, nullptr);
+        } else {
+            pools.common->ReplaceMagePosition(Constants::MAGE_MAIN_MENU_POSITION, 0, false, nullptr);
+        }
+    }
+};
+
+}  // namespace ZazaVediv::Plonko

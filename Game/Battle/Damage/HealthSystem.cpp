@@ -1,0 +1,93 @@
+#include "Game/Battle/Damage/HealthSystem.h"
+
+#include <algorithm>
+
+#include "Engine/Scene/SceneObject.h"
+#include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Battle/Constants.h"
+#include "Game/Battle/Effects.h"
+#include "Game/Battle/Enemies/EnemyCounts.h"
+#include "Game/Battle/GridUtils.h"
+#include "Game/Battle/Views/EnemyViewController.h"
+#include "Game/Core/AnalyticsUtils.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
+#include "Game/Core/ObjectPool.h"
+#include "Game/Core/PlayerUtils.h"
+#include "Game/Core/StageUtils.h"
+#include "Game/Interface/PlayerValues.h"
+
+namespace ZazaVediv::Plonko {
+
+void HealthSystem::Execute() {
+    RemoveDead();
+    for (const Entity entity : _pool.GetGroup(GameMatcher::Health).GetEntities()) ApplyDamages(entity);
+}
+
+void HealthSystem::RemoveDead() {
+    for (const Entity entity : _pool.GetGroup(GameMatcher::Dead).GetEntities()) {
+        // Whatever hangs on the view still finds its entity while the view goes.
+        if (entity.hasView()) {
+            ViewController& view = *entity.view().controller;
+            view.Reset();
+            ObjectPool::GetInstance().ReturnObject(&view.Object());
+        }
+        if (entity.hasNode()) GridUtils::Remove(_pool, entity);
+        _pool.DestroyEntity(entity);
+    }
+}
+
+void HealthSystem::ApplyDamages(Entity entity) {
+    HealthComponent& health = entity.health();
+    if (health.pendingDamages.empty()) return;
+    for (const Damage& damage : health.pendingDamages) {
+        const int old = std::exchange(health.value, std::max(0, health.value - damage.value));
+        const int dealt = old - health.value;
+        if (entity.isCommander()) HurtCommander(dealt, health.value);
+        else HurtEnemy(entity, dealt);
+        if (health.value > 0 || entity.isDead()) continue;
+        if (entity.hasEnemy()) KillEnemy(entity);
+        entity.IsDead(true);
+        break;
+    }
+    health.pendingDamages.clear();
+}
+
+void HealthSystem::HurtCommander(int dealt, int left) {
+    StageUtils::AddDamageTaken(dealt);
+    StageUtils::SetCommanderHealth(left);
+    PlayerUtils::UpdateHealthContext(left);
+}
+
+void HealthSystem::HurtEnemy(Entity enemy, int dealt) {
+    StageUtils::IncreaseHitCount();
+    StageUtils::AddDamageDealt(dealt);
+    EnemyViewController& view = EnemyViewController::Of(enemy);
+    view.PlayDamageAnimation(dealt);
+    view.Animate("gethit");
+    _pool.lastHit().time = Constants::LAST_HIT_TIME;
+}
+
+void HealthSystem::KillEnemy(Entity enemy) {
+    const EnemyData& data = enemy.enemy().data;
+    const bool isBoss = data.type == "superstrong";
+    StageUtils::IncreaseEnemyKilled();
+    if (!enemy.carriesChest()) {
+        DecreaseEnemyCount(_pool, data.type);
+        GameServices::GetAudioService().PlayEffect(isBoss ? "bosskill" : "enemydestroyed");
+    }
+    GainExperience(data.xpReward);
+    StageUtils::AddGoldEarned(data.currencyReward);
+    StageUtils::AddXpEarned(data.xpReward);
+    Effects::Burst("destroy_enemy_particle", enemy.view().controller->Position(), isBoss ? 6 : 3);
+    if (enemy.carriesChest()) _pool.CreateEntity().AddChestDropped("PN_Chest_InGame");
+}
+
+void HealthSystem::GainExperience(int experience) {
+    PlayerUtils::GainExperience(experience, false);
+    if (!PlayerUtils::AdvanceLevel()) return;
+    GameServices::GetDB().SetBool("hasleveledup", true, true);
+    AnalyticsUtils::SendLevelUpEvent(PlayerUtils::GetCommanderLevel());
+}
+
+}  // namespace ZazaVediv::Plonko

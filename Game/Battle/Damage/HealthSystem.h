@@ -1,0 +1,27 @@
+#pragma once
+
+#include "Game/Entities/Pool.h"
+
+namespace ZazaVediv::Plonko {
+
+// The only place where anybody is hurt. Whatever hits, in whatever way, only queues its damage; here it is dealt, once
+// a pass, and who has no health left is Dead. The dead stay for the rest of the pass, so that all others see them, and
+// go at the beginning of the next one.
+class HealthSystem {
+  public:
+    explicit HealthSystem(Pool& pool) : _pool(pool) {}
+
+    void Execute();
+
+  private:
+    void RemoveDead();
+    void ApplyDamages(Entity entity);
+    void HurtCommander(int dealt, int left);
+    void HurtEnemy(Entity enemy, int dealt);
+    void KillEnemy(Entity enemy);
+    void GainExperience(int experience);
+
+    Pool& _pool;
+};
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "Game/Core/PlayerUtils.h"
+#include "Game/Core/TutorialController.h"
+
+namespace ZazaVediv::Plonko {
+
+// The next wave comes. Waves are counted on when there are no more of them.
+struct AdvanceWaveSystem {
+    void Execute() {
+        if (PlayerUtils::GetCurrentWave() == 0) TutorialController::context.AddTrigger("first_wave_spawned");
+        PlayerUtils::AdvanceWave();
+    }
+};
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "Game/Battle/Turn.h"
+
+namespace ZazaVediv::Plonko {
+
+// With nobody to shoot at, the next wave comes at once.
+struct CheckFallSystem {
+    Pool& pool;
+
+    void Execute() {
+        if (pool.GetGroup(GameMatcher::Enemy).Count() == 0) Turn::GoTo(pool, GameStatus::ENEMIES_SPAWNING);
+    }
+};
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "Game/Battle/GridUtils.h"
+
+namespace ZazaVediv::Plonko {
+
+// The enemy with the chest is about to get away with it.
+struct ChestWarningSystem {
+    Pool& pool;
+
+    void Execute() {
+        constexpr int kDistance = 2;  // moves of one row before the wall
+        const Entity carrier = pool.chestEntity();
+        if (!carrier || !carrier.hasSpeed()) return;
+        const int warnedFrom = pool.grid().size.height - carrier.speed().value - kDistance;
+        if (GridUtils::GetBottomIndexY(carrier) >= warnedFrom) pool.CreateEntity().AddTutorial("chest_warning");
+    }
+};
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "Engine/Entities/System.h"
+#include "Game/Battle/Effects.h"
+#include "Game/Battle/Views/ViewController.h"
+#include "Game/Core/Util.h"
+#include "Game/Entities/Components.h"
+
+namespace ZazaVediv::Plonko {
+
+// A puff under every new enemy, once it has taken its first step.
+struct EnemySpawnParticleSystem {
+    void Execute(Engine::Entities enemies) {
+        for (const Entity enemy : enemies) {
+            const Engine::Vec3 place = enemy.view().controller->Position() + Engine::Vec3(0, -1.8f);
+            const float scale = enemy.enemy().data.type == "superstrong" ? 3 : 1.5f;
+            Util::DelayedCall(0.2f, [=] { Effects::Play("spawn_enemy_particle", place, scale, 2); });
+        }
+    }
+};
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,54 @@
+#include "Game/Battle/Enemies/EnemyWarningSystem.h"
+
+#include <string>
+
+#include "Engine/Localisation/Localisation.h"
+#include "Game/Battle/Views/FloatingTextManager.h"
+#include "Game/Battle/Views/ViewController.h"
+#include "Game/Core/StageUtils.h"
+
+namespace ZazaVediv::Plonko {
+
+void EnemyWarningSystem::Execute() {
+    const Size board = _pool.grid().size;
+    std::string type;
+    bool onlyChest = true;
+    for (int row = board.height - 1; row >= 0; --row) {
+        for (int lane = 0; lane < board.width; ++lane) {
+            const Entity enemy = _pool.grid().nodes.At(lane, row);
+            if (!enemy.hasEnemy() || !enemy.isEnemyWarning() || enemy.isHitWall()) continue;
+            ShowWarning(enemy);
+            type = enemy.enemy().data.type;
+            onlyChest = onlyChest && enemy.carriesChest();
+        }
+    }
+    if (!onlyChest) Explain(type);
+}
+
+void EnemyWarningSystem::ShowWarning(Entity enemy) {
+    FloatingTextManager::CreateFloatingText(
+        {.text = Engine::Localisation::Get("key_InGameWarning"),
+         .popupPosition = enemy.view().controller->Position() + Engine::Vec3(0, -0.75f),
+         .timeOnScreen = 1.5f,
+         .translation = 40,
+         .scaleFactor = 1.2f,
+         .rectTransformSize = {180, 180},
+         .fontColor = {1, 0.96f, 0.61f, 1},
+         .outlineColor = {0.75f, 0.211f, 0.047f, 1},
+         .fontSize = 30,
+         .delay = 0.2f});
+}
+
+void EnemyWarningSystem::Explain(std::string_view enemyType) {
+    if (enemyType.starts_with("boss_")) {
+        _pool.CreateEntity().AddTutorial("superstrong_enemy_about_to_attack");
+        return;
+    }
+    // No word about it when the shots on their way end the stage anyway.
+    const Entity commander = _pool.commanderEntity();
+    if (commander && StageUtils::UpcomingRangedEnemyDamage() < commander.health().value) {
+        _pool.CreateEntity().AddTutorial(std::string(enemyType) + "_enemy_about_to_attack");
+    }
+}
+
+}  // namespace ZazaVediv::Plonko

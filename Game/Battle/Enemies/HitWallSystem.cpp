@@ -1,0 +1,76 @@
+#include "Game/Battle/Enemies/HitWallSystem.h"
+
+#include "Engine/Scene/SceneObject.h"
+#include "Engine/Scene/Tween.h"
+#include "Game/Battle/Enemies/EnemyCounts.h"
+#include "Game/Battle/Enemies/WallDamage.h"
+#include "Game/Battle/GridUtils.h"
+#include "Game/Battle/Turn.h"
+#include "Game/Battle/Views/ViewController.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
+#include "Game/Core/StageUtils.h"
+#include "Game/Core/TutorialController.h"
+#include "Game/Interface/UiUtils.h"
+
+namespace ZazaVediv::Plonko {
+
+constexpr float kSlideSeconds = 0.2f;
+
+void HitWallSystem::Execute() {
+    const Entity battle = _pool.gameStatusEntity();
+    const Size board = _pool.grid().size;
+    bool isEmpty = true;
+    for (int row = board.height - 1; row >= 0; --row) {
+        for (int lane = 0; lane < board.width; ++lane) {
+            const Entity enemy = _pool.grid().nodes.At(lane, row);
+            if (!enemy.hasNode() || !enemy.hasEnemy()) continue;
+            if (enemy.isDjinn() && row >= 2 && row <= board.height - 2) continue;  // it jumps
+            isEmpty = false;
+            Begin({battle, enemy, GridUtils::GetWorldGridPosition(enemy.node().indices),
+                   GridUtils::GetBottomIndexY(enemy) == 1});
+        }
+    }
+    if (isEmpty) Turn::GoTo(_pool, GameStatus::ENEMIES_ATTACKING);
+}
+
+void HitWallSystem::Begin(const Slide& slide) {
+    if (slide.enemy.isHitWall()) {
+        UiUtils::CloseAttackContainerStatus();
+        const Entity commander = _pool.commanderEntity();
+        if (slide.enemy.carriesChest() && commander && commander.health().value > 0) {
+            _pool.CreateEntity().AddTutorial("chest_not_collected");
+        }
+    }
+    Engine::Tween::MoveLocal(slide.enemy.view().controller->Object(), slide.place, kSlideSeconds);
+    // The turn goes on even if the enemy dies on its way.
+    Engine::Tween::Call(nullptr, kSlideSeconds, [&pool = _pool, slide] {
+        if (slide.battle) End(pool, slide);
+    });
+}
+
+void HitWallSystem::End(Pool& pool, const Slide& slide) {
+    if (slide.enemy.isHitWall()) HitWall(pool, slide);
+    if (slide.entered && slide.enemy.carriesChest()) GameServices::GetAudioService().PlayEffect("chestappear");
+    if (StageUtils::GetLastWavePlayed() == 3) TutorialController::context.AddTrigger("enemy_spawn_tutorial");
+    Turn::GoTo(slide.battle, GameStatus::ENEMIES_MOVE_COMPLETE);
+}
+
+void HitWallSystem::HitWall(Pool& pool, const Slide& slide) {
+    const Entity enemy = slide.enemy;
+    const EnemyData& data = enemy.enemy().data;
+    if (enemy.carriesChest()) {
+        StageUtils::GiveKey();
+        UiUtils::UpdateChestStatus(false);
+    } else {
+        DamageWall(pool, data.type, data.damage, slide.place.x);
+        DecreaseEnemyCount(pool, data.type);
+    }
+    StageUtils::AddXpEarned(data.xpReward);
+    StageUtils::AddGoldEarned(data.currencyReward);
+    UiUtils::EnemyHitWallAnimation(data.type, enemy.view().controller->Position());
+    if (const Entity commander = pool.commanderEntity()) commander.ReplaceHitWave(enemy.wave().value);
+    enemy.IsDead(true);
+}
+
+}  // namespace ZazaVediv::Plonko

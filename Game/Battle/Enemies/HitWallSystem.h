@@ -1,0 +1,28 @@
+#pragma once
+
+#include "Game/Entities/Pool.h"
+
+namespace ZazaVediv::Plonko {
+
+// Lets the enemies slide to their new rows. Who ends on the last one hits the wall, once for each cell that it covers,
+// and is gone; the one with the chest leaves the player the key instead.
+class HitWallSystem {
+  public:
+    explicit HitWallSystem(Pool& pool) : _pool(pool) {}
+
+    void Execute();
+
+  private:
+    struct Slide {
+        Entity battle, enemy;
+        Engine::Vec3 place;  // where it ends
+        bool entered;        // the enemy has just come onto the board
+    };
+    void Begin(const Slide& slide);
+    static void End(Pool& pool, const Slide& slide);
+    static void HitWall(Pool& pool, const Slide& slide);
+
+    Pool& _pool;
+};
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "Game/Battle/Turn.h"
+#include "Game/Core/EnemyVisualFactory.h"
+
+// What the enemies of a new wave still lack, whoever made them.
+namespace ZazaVediv::Plonko {
+
+struct AddHealthToEnemySystem {
+    Pool& pool;
+
+    void Execute() {
+        const auto without = GameMatcher::NewSpawnedEnemy.NoneOf(GameMatcher::Health);
+        for (const Entity enemy : pool.GetGroup(without).GetEntities()) {
+            enemy.AddHealth(enemy.enemy().data.health, {});
+        }
+    }
+};
+
+// An enemy with a speed below zero gets none and stays where it is for ever.
+struct AddSpeedToEnemySystem {
+    Pool& pool;
+
+    void Execute() {
+        const auto without = GameMatcher::NewSpawnedEnemy.NoneOf(GameMatcher::Speed);
+        for (const Entity enemy : pool.GetGroup(without).GetEntities()) {
+            if (enemy.enemy().data.speed >= 0) enemy.AddSpeed(enemy.enemy().data.speed);
+        }
+    }
+};
+
+struct AddEnemyVisualSystem {
+    Pool& pool;
+
+    void Execute() {
+        const auto pending = AllOf(GameMatcher::NewSpawnedEnemy, GameMatcher::EnemyVisualInfo);
+        for (const Entity enemy : pool.GetGroup(pending).GetEntities()) {
+            const EnemyVisualInfoComponent& look = enemy.enemyVisualInfo();
+            const EnemyData& data = enemy.enemy().data;
+            enemy.AddEnemyVisual(look.key, look.type)
+                .AddEnemyHealthBarColor(EnemyVisualFactory::Instance().GetEnemyHealthBarColor(data.type))
+                .AddPrefab(data.prefab)
+                .RemoveEnemyVisualInfo();
+        }
+    }
+};
+
+// The wave is complete: now the enemies move.
+struct EndSpawnSystem {
+    Pool& pool;
+
+    void Execute() {
+        for (const Entity lane : pool.GetGroup(GameMatcher::SpawnLane).GetEntities()) {
+            lane.IsSpawnLane(false).ReplaceSpecialEnemySpawnRatio(100);
+        }
+        for (const Entity enemy : pool.GetGroup(GameMatcher::NewSpawnedEnemy).GetEntities()) {
+            enemy.IsNewSpawnedEnemy(false);
+        }
+        Turn::GoTo(pool, GameStatus::ENEMIES_ADVANCING);
+    }
+};
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string_view>
+
+#include "Game/Entities/Pool.h"
+
+namespace ZazaVediv::Plonko {
+
+// The wall is hit at that place: takes the damage from the commander's health and shows it. Does nothing once the wall
+// has fallen.
+void DamageWall(Pool& pool, std::string_view enemyType, int damage, float x);
+
+}  // namespace ZazaVediv::Plonko

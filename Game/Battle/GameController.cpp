@@ -1,0 +1,94 @@
+#include "Game/Battle/GameController.h"
+
+#include <algorithm>
+
+#include "Engine/Core/Time.h"
+#include "Engine/Entities/Systems.h"
+#include "Engine/Scene/SceneObject.h"
+#include "Framework/Core/LifeCycle/AppLifeCycleManager.h"
+#include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Battle/BattleOrder.h"
+#include "Game/Battle/Touch/InputController.h"
+#include "Game/Battle/Turn.h"
+#include "Game/Core/AnalyticsUtils.h"
+#include "Game/Core/GameEvents.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
+#include "Game/Core/PlayerSaving.h"
+#include "Game/Core/PlayerUtils.h"
+#include "Game/Core/StageUtils.h"
+#include "Game/Core/TutorialController.h"
+#include "Game/Core/TutorialData.h"
+#include "Game/Entities/Pools.h"
+
+namespace ZazaVediv::Plonko {
+namespace {
+
+void CountGame() {
+    Framework::IPersistencyService& store = GameServices::GetDB();
+    store.SetInt("game_index", store.GetInt("game_index") + 1, true);
+}
+
+void PlayMusic(Music music) {
+    GameServices::GetAudioService().SetMusic(music);
+    GameServices::GetAudioService().PlayMusic();
+}
+
+std::unique_ptr<TutorialController> CreateTutorials() {
+    auto tutorials = PlayerUtils::GetTutorials();
+    std::erase_if(tutorials, [](const auto& each) { return each->type != "game"; });
+    return std::make_unique<TutorialController>(tutorials);
+}
+
+}  // namespace
+
+std::unique_ptr<TutorialController> GameController::tutorialController;
+
+GameController::GameController() = default;
+GameController::~GameController() = default;
+
+void GameController::OnCreate() {
+    CountGame();
+    GameData& game = PlayerUtils::CreateWorld();
+    GameEvents::OnGameInitializing.Raise(game);
+    tutorialController = CreateTutorials();
+    TutorialController::InitializeGameStartTutorials(game);
+    AnalyticsUtils::SendStartEvent("newg");
+}
+
+void GameController::OnEnable() {
+    _pausing = Framework::AppLifeCycleManager::OnPause.Subscribe(this, [] { PlayerUtils::Save(); });
+}
+
+void GameController::OnStart() {
+    _systems = CreateSystems(Pools::sharedInstance());
+    _systems->Initialize();
+    Engine::SceneObject::Create("Input", &Object()).AddComponent<InputController>();
+    PlayMusic(Music::InGame);
+    OnSystemsCreated.Raise();
+}
+
+void GameController::OnFrame() {
+    tutorialController->Update();
+    Pool& pool = *Pools::sharedInstance().game;
+    if (pool.hasGameStatus() && !Turn::Is(pool, GameStatus::PAUSED)) _systems->Execute();
+    StageUtils::AddStageTimeElapsed(Engine::Time::Delta());
+}
+
+void GameController::OnDestroy() {
+    tutorialController->SetEnabled(false);
+    PlayerUtils::Save();
+    if (_systems) {
+        _systems->TearDown();
+        _systems->ClearReactiveSystems();
+    }
+    for (Pool* pool : Pools::sharedInstance().allPools()) {
+        pool->ClearGroups();
+        pool->ClearComponentPools();
+        pool->Reset();
+    }
+    PlayerUtils::GetGame().world.reset();
+    PlayMusic(Music::Menu);
+}
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,93 @@
+#include "Game/Battle/StageEnd/EndStageSystem.h"
+
+#include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Battle/Constants.h"
+#include "Game/Battle/StageEnd/ChestPanel.h"
+#include "Game/Battle/StageFlow.h"
+#include "Game/Battle/Turn.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
+#include "Game/Core/PlayerUtils.h"
+#include "Game/Core/StageUtils.h"
+#include "Game/Core/TutorialController.h"
+#include "Game/Core/Util.h"
+
+namespace ZazaVediv::Plonko {
+
+void EndStageSystem::Execute() {
+    const Entity commander = _pool.commanderEntity();
+    if (!commander) return;
+    const bool isLost = commander.isDead();
+    if (!isLost && !IsWon()) return;
+    // False when the stage has ended before.
+    if (!Turn::GoTo(_pool, GameStatus::STAGE_ENDED)) return;
+    _pool.EnableFastForward(false);
+    isLost ? Lose() : Win();
+}
+
+bool EndStageSystem::IsWon() {
+    const auto living = GameMatcher::Enemy.NoneOf(GameMatcher::Dead);
+    return _pool.GetGroup(living).Count() == 0 && PlayerUtils::AreWavesFinished() &&
+           _pool.commanderEntity().health().value >= 1;
+}
+
+void EndStageSystem::Lose() {
+    StageUtils::SetDeathWave(_pool.hitWave().value);
+    // Who fails at the very beginning simply tries again: no chest and no experience stay.
+    const bool isTutorial = PlayerUtils::GetCurrentStage() < 3;
+    if (!isTutorial) TutorialController::context.AddTrigger("stage_failed");
+    UpdateStageChest();
+    StageUtils::RewardChest();
+    if (isTutorial) {
+        StageFlow::Current().FailTutorialLevel();
+        PlayerUtils::SetXPTo(0, true);
+        if (StageUtils::IsChestDropped()) {
+            PlayerUtils::RemoveLastChest();
+            StageUtils::SetChestDropped(false);
+        }
+    } else {
+        StageFlow::Current().GameOver();
+    }
+    GameServices::GetAudioService().PlayEffect("levellost");
+}
+
+void EndStageSystem::Win() {
+    if (StageUtils::GetStage() == 2) TutorialController::context.AddTrigger("second_stage_completed");
+    if (!StageUtils::IsChestDropped()) {
+        FinishGame(0.25f);
+        return;
+    }
+    UpdateStageChest();
+    StageUtils::RewardChest();
+    StartKeyEarnAnimation();
+    StageUtils::GiveKey();
+    FinishGame(1.75f);
+}
+
+void EndStageSystem::UpdateStageChest() {
+    int reward = 0;
+    for (const Entity enemy : _pool.GetGroup(GameMatcher::Enemy.NoneOf(GameMatcher::Dead)).GetEntities()) {
+        reward += enemy.enemy().data.currencyReward;
+    }
+    StageUtils::AddSoftCurrencyToChest(reward);
+}
+
+void EndStageSystem::StartKeyEarnAnimation() {
+    GameServices::GetAudioService().PlayEffect("keydropped");
+    Util::DelayedCall(1, [] { TutorialController::context.AddTrigger("key_gained"); });
+    // The key's own clip takes it away again.
+    ChestPanel::Put("PN_Key_InGame", {});
+}
+
+void EndStageSystem::FinishGame(float delay) {
+    Util::DelayedCall(delay, [battle = _pool.gameStatusEntity()] {
+        const bool isStillHere = battle && battle.gameStatus().value == GameStatus::STAGE_ENDED;
+        if (!isStillHere) return;  // the player has left meanwhile
+        const bool isExperienced = PlayerUtils::GetCurrentStage() >= Constants::REVIEW_REQUEST_LEVEL;
+        if (isExperienced) GameServices::GetDB().SetBool("markforreview", true, true);
+        StageFlow::Current().CompleteStage();
+        PlayerUtils::AdvanceStage();
+    });
+}
+
+}  // namespace ZazaVediv::Plonko

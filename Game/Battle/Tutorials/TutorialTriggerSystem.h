@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Game/Core/PowerUpFactory.h"
+#include "Game/Core/StageUtils.h"
+#include "Game/Entities/Pool.h"
+
+namespace ZazaVediv::Plonko {
+
+// The stage that brings a power-up explains it.
+struct TutorialTriggerSystem {
+    Pool& pool;
+
+    void Execute() {
+        const PowerUpFactory& powerUps = PowerUpFactory::Instance();
+        for (const auto& [powerUp, id] :
+             {std::pair{0, "powerup1_tutorial_started"}, {1, "powerup2_tutorial_started"}}) {
+            const bool isNew = StageUtils::GetStage() == powerUps.GetPowerUpUnlockStage(powerUp);
+            if (isNew) pool.CreateEntity().AddTutorial(id);
+        }
+    }
+};
+
+}  // namespace ZazaVediv::Plonko

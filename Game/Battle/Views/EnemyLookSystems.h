@@ -1,0 +1,37 @@
+#pragma once
+
+#include "Engine/Entities/System.h"
+#include "Engine/Scene/SceneObject.h"
+#include "Game/Battle/Views/EnemyViewController.h"
+#include "Game/Battle/Views/Painter.h"
+#include "Game/Entities/Components.h"
+
+// How new enemies get their looks, each part as soon as it is known.
+namespace ZazaVediv::Plonko {
+
+struct EnemyVisualSystem {
+    void Execute(Engine::Entities enemies) {
+        for (const Entity enemy : enemies) {
+            EnemyViewController::Of(enemy).SetVisual(enemy.enemyVisual().key, enemy.enemy().data);
+        }
+    }
+};
+
+struct EnemyHealthBarColorSystem {
+    void Execute(Engine::Entities enemies) {
+        for (const Entity enemy : enemies) {
+            EnemyViewController::Of(enemy).SetHealthBarColor(enemy.enemyHealthBarColor().value);
+        }
+    }
+};
+
+struct EnemyColorSystem {
+    void Execute(Engine::Entities enemies) {
+        for (const Entity enemy : enemies) {
+            Painter* painter = enemy.view().controller->Object().GetInChildren<Painter>();
+            if (painter) painter->Paint(enemy.color().value);
+        }
+    }
+};
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,70 @@
+#include "Game/Battle/Views/EnemyViewController.h"
+
+#include "Engine/Physics/Collider.h"
+#include "Engine/Scene/SceneObject.h"
+#include "Game/Core/EnemyVisualFactory.h"
+#include "Game/Core/ObjectPool.h"
+#include "Game/Entities/Components.h"
+
+namespace ZazaVediv::Plonko {
+
+EnemyViewController& EnemyViewController::Of(const Entity& enemy) {
+    return dynamic_cast<EnemyViewController&>(*enemy.view().controller);
+}
+
+void EnemyViewController::Show() {
+    ViewController::Show();
+    _initialFontSize = damageText->fontSize;
+    damageText->Object().SetActive(false);
+}
+
+void EnemyViewController::Reset() {
+    ObjectPool::GetInstance().ReturnObject(_visual.Get());
+    _visual = nullptr;
+    shield->SetActive(false);
+    ReturnParticles();
+    ViewController::Reset();
+    damageText->Object().SetActive(false);
+    _textTween.Cancel();
+    damageText->fontSize = _initialFontSize;
+}
+
+void EnemyViewController::SetVisual(const std::string& key, const EnemyData& enemyData) {
+    _visual = ObjectPool::GetInstance().GetObject(key);
+    _visual->SetParent(&*visualContainer, Engine::SceneObject::Keep::WorldPlace);
+    _visual->SetLocalPosition({});
+    _visual->SetLocalScale(0.75f * static_cast<float>(enemyData.size.width));
+    _visual->SetActive(true);
+
+    const EnemyVisualFactory& looks = EnemyVisualFactory::Instance();
+    healthBarBorder->color = looks.GetEnemyHealthBarBorderColor(enemyData.type);
+    healthText->outlineColor = looks.GetEnemyHealthBarRichTextMaterial(enemyData.type);
+    healthText->fontSize = looks.GetEnemyHealthTextSize(enemyData.type);
+}
+
+void EnemyViewController::ShowHealth(int value, int full) {
+    const float share = static_cast<float>(value) / static_cast<float>(full);
+    Engine::SceneObject& bar = healthBarFill->Object();
+    bar.SetLocalScale({share, bar.LocalScale().y, 1});
+    healthText->text = std::to_string(value);
+}
+
+void EnemyViewController::SetGhostMode(bool isGhost) {
+    Animate(isGhost ? "special" : "idle");
+    Collider().SetEnabled(!isGhost);
+}
+
+// A number swells and is gone. The next one takes its place at once.
+void EnemyViewController::ShowNumber(std::string text, Engine::Color color) {
+    damageText->text = std::move(text);
+    damageText->color = color;
+    damageText->outlineColor = {1, 1, 1, 1};
+    damageText->Object().SetActive(true);
+    _textTween.Cancel();
+    _textTween = Engine::Tween::Value(this, _initialFontSize, _initialFontSize * 1.5f, 0.3f,
+                                      [this](float size) { damageText->fontSize = size; })
+                     .PingPong()
+                     .OnComplete([this] { damageText->Object().SetActive(false); });
+}
+
+}  // namespace ZazaVediv::Plonko

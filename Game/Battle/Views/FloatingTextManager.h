@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "Engine/Core/Geometry.h"
+#include "Engine/Scene/Component.h"
+
+namespace ZazaVediv::Plonko {
+
+// A short text that grows, rises and is gone.
+struct FloatingText {
+    std::string text;
+    Engine::Vec3 popupPosition;  // in the world
+    float timeOnScreen = 1;
+    int translation = 0;  // how far it rises, in layout units
+    float scaleFactor = 1;
+    Engine::Vec2 rectTransformSize{100, 100};
+    Engine::Color fontColor;
+    Engine::Color outlineColor;
+    float fontSize = 40;
+    float delay = 0;  // before it begins to move
+};
+
+// Lies where the scene wants floating texts to be drawn.
+class FloatingTextManager : public Engine::Component {
+  public:
+    static void CreateFloatingText(const FloatingText& text);
+
+    // Repeats a text every second until it is stopped.
+    static void ContinuousFloatingText(std::string text, Engine::Vec3 position);
+    static void StopFloatingText();
+};
+
+}  // namespace ZazaVediv::Plonko

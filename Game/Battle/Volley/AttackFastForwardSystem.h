@@ -1,0 +1,29 @@
+#pragma once
+
+#include "Engine/Entities/System.h"
+#include "Game/Battle/Turn.h"
+#include "Game/Battle/Volley/FastForward.h"
+
+namespace ZazaVediv::Plonko {
+
+// The volley flies faster for as long as a finger is held down.
+struct AttackFastForwardSystem {
+    Pools& pools;
+
+    void Execute(Engine::Entities touches) {
+        constexpr float kFaster = 1.5f;
+        Pool& pool = *pools.game;
+        for (const Entity touch : touches) {
+            const bool wasFaster = pool.isAttackFastForward();
+            if (touch.hasFingerHeldDown() && !wasFaster && Turn::Is(pool, GameStatus::PLAYER_ATTACKING)) {
+                pool.IsAttackFastForward(true);
+                SpeedUp(pool, kFaster);
+            } else if (touch.hasFingerHeldUp() && wasFaster) {
+                pool.IsAttackFastForward(false);
+                SpeedUp(pool, 1 / kFaster);
+            }
+        }
+    }
+};
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "Game/Battle/Volley/Recall.h"
+#include "Game/Interface/UiUtils.h"
+
+namespace ZazaVediv::Plonko {
+
+// Nobody is left on the board: what still flies is called back.
+struct AutomaticEndAttackSystem {
+    Pools& pools;
+
+    void Execute() {
+        if (pools.game->GetGroup(GameMatcher::Enemy).Count() > 0) return;
+        for (const Entity unit : Recall::Units(*pools.game)) Recall::BringDown(unit);
+        pools.common->CreateEntity().AddMageAnimation("idle");
+        UiUtils::CloseMageAnimation();
+    }
+};
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "Engine/Core/Geometry.h"
+#include "Game/Entities/Pools.h"
+
+namespace ZazaVediv::Plonko {
+
+// Makes the whole volley at once: a column that begins at the commander's figure and reaches back against the aim, so
+// that its balls enter the board one after the other.
+class UnitSystem {
+  public:
+    explicit UnitSystem(Pools& pools) : _pool(*pools.game), _commonPool(*pools.common) {}
+
+    void Execute();
+
+    // The place of that position in the column, from the front.
+    Engine::Vec3 GetPosition(int counter) const;
+    Entity CreateUnit(const UnitData& unit, Engine::Vec3 position);
+    Entity CreateHeroUnit(const std::shared_ptr<HeroUnitData>& heroUnit, Engine::Vec3 position);
+
+  private:
+    Entity CreateVolley();
+    Entity CreateMember(float strength, int damage, const std::string& prefab, Engine::Vec3 position);
+
+    Pool& _pool;
+    Pool& _commonPool;
+};
+
+}  // namespace ZazaVediv::Plonko

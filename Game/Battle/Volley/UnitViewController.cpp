@@ -1,0 +1,42 @@
+#include "Game/Battle/Volley/UnitViewController.h"
+
+#include "Engine/Core/Random.h"
+#include "Engine/Scene/SceneObject.h"
+#include "Game/Battle/Constants.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
+#include "Game/Core/UnitVisualFactory.h"
+#include "Game/Entities/Pools.h"
+
+namespace ZazaVediv::Plonko {
+
+void UnitViewController::Show() {
+    FlyingViewController::Show();
+    const int level = Entity(Linked()).unit().data.powerLevel;
+    const UnitVisualFactory& looks = UnitVisualFactory::Instance();
+    baseSprite->sprite = looks.GetUnitVisual(level);
+    trail->colors = looks.GetUnitColor(level);
+    // Beyond the last one, the last five take turns.
+    const int look = level <= 30 ? level : level % 5 + 25;
+    _particleTrail = Object().FindPath("Visual/Trail_" + std::to_string(look));
+    if (_particleTrail) _particleTrail->SetActive(true);
+}
+
+void UnitViewController::Reset() {
+    FlyingViewController::Reset();
+    if (_particleTrail) _particleTrail->SetActive(false);
+}
+
+void UnitViewController::EnterPlay() {
+    Engine::Random& looks = Engine::Random::Looks();
+    const float volume = looks.Float(0.9f, 1.1f);
+    GameServices::GetAudioService().PlayEffect("magic", volume, looks.Float(0.9f, 1.1f));
+}
+
+void UnitViewController::ComeBack() {
+    if (std::exchange(didFirstUnitComeBack, true)) return;
+    const Engine::Vec3 ground = Constants::MAGE_DEFAULT_POSITION;
+    Pools::sharedInstance().game->ReplaceIndicatorPosition({Object().Position().x, ground.y, ground.z});
+}
+
+}  // namespace ZazaVediv::Plonko

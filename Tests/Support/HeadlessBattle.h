@@ -1,0 +1,37 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "Game/Battle/StageFlow.h"
+#include "Game/Entities/Pools.h"
+#include "Tests/Support/TestServices.h"
+
+// Plays stages of the real game without a window: the same frames, tables and scene files, touches included. What would
+// follow the end of a stage is only written down. The player has done all tutorials and has the army of his stage.
+class HeadlessBattle : public ZazaVediv::Plonko::StageFlow {
+  public:
+    HeadlessBattle();
+    ~HeadlessBattle() override { Use(nullptr); }
+
+    // Begins the player's stage; the first pass runs with the next frame.
+    void Start(uint64_t seed);
+    // Takes the battle down, as whoever leaves it does.
+    void Leave();
+    void Run(int frames);
+
+    enum class End { GameOver, CompleteStage, FailTutorialLevel };
+    std::vector<End> ends;
+
+    ZazaVediv::Plonko::Pool& Game() const { return *ZazaVediv::Plonko::Pools::sharedInstance().game; }
+    ZazaVediv::Plonko::GameStatus Status() const { return Game().gameStatus().value; }
+
+    TestServices services;
+
+  private:
+    void GameOver() override { Note(End::GameOver); }
+    void CompleteStage() override { Note(End::CompleteStage); }
+    void FailTutorialLevel() override { Note(End::FailTutorialLevel); }
+    void Note(End end);
+};
