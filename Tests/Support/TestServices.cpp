@@ -2,6 +2,7 @@
 
 #include "Framework/Core/ServiceBatch.h"
 #include "Framework/Core/ServiceLocator.h"
+#include "Framework/Services/StandIns.h"
 #include "Game/Core/ChestService.h"
 #include "Game/Core/OfferProvider.h"
 
@@ -27,4 +28,5 @@ TestServices::TestServices()
       ads(Boot<Plonko::IAdProvider>(std::make_shared<AdsOnDemand>())) {
     Boot<Plonko::OfferProvider>(std::make_shared<Plonko::OfferProvider>());
     Boot<Plonko::ChestService>(std::make_shared<Plonko::ChestService>());
+    Boot<IPurchaseHandlerService>(std::make_shared<PurchaseHandlerStandIn>());
 }

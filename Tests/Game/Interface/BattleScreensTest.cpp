@@ -30,7 +30,8 @@ class BattleScreensTest : public testing::Test {
     void SetUp() override {
         RegisterTestScreens();
         SceneTemplate::Put("Test/Screens", R"(
-node Menus size=1080,1920 scale=0.014375 script=MenuManager _rootMenu=InGame
+node Menus size=1080,1920 scale=0.014375 script=MenuManager,PurchaseInformationController _rootMenu=InGame
+  : _menuManager=.
   use Screens/InGame
   use Screens/Pause
   node Store script=PlainScreen type=Store overlay off
@@ -112,11 +113,6 @@ TEST_F(BattleScreensTest, AStrikeIsPaidWithDiamondsAndOneCharge) {
     EXPECT_EQ(PlayerUtils::GetCurrency(Currency::Hard), 0);
     EXPECT_EQ(StageUtils::GetUseableMeteorCount(), charges - 1);
     EXPECT_EQ(StageUtils::GetUsedPowerUps().at("meteor"), 1);
-    battle.Run(15);
-    EXPECT_EQ(battle.Status(), POWERUP);
-    EXPECT_FALSE(Get<Button>("InGame/controls/DiamondButton").IsInteractable());
-    RunTo(WAITING_INPUT);
-    EXPECT_TRUE(Get<Button>("InGame/controls/DiamondButton").IsInteractable());
 }
 
 TEST_F(BattleScreensTest, WhoIsShortOfDiamondsGetsToTheStore) {

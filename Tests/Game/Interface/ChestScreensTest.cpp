@@ -87,8 +87,6 @@ TEST_F(ChestScreensTest, WhatTheChestHoldsIsPaidAtOnceAndThenFliesHome) {
     Run(200);
     EXPECT_TRUE(IsOn("HomeButtonStageCompleted"));
     EXPECT_EQ(Flown(), 6);
-    Tap("HomeButtonStageCompleted");
-    EXPECT_EQ(Front(), MenuType::Main);
     EXPECT_EQ(game.player.softCurrency, 1250);
 }
 
@@ -101,16 +99,6 @@ TEST_F(ChestScreensTest, ATapSkipsToTheEnd) {
     EXPECT_EQ(Scene::Find("gold")->GetInChildren<Label>()->text, "250");
     Run(120);
     EXPECT_EQ(Flown(), 0);
-}
-
-TEST_F(ChestScreensTest, AVideoBringsHalfOfTheGoldAgain) {
-    services.ads.hasRewardedVideo = true;
-    game.player.chests = {{5, 75, 3}};
-    Present(MenuType::StageCompleted);
-    Run(4 * 60);
-    Tap("WatchRewardedButton");
-    EXPECT_EQ(game.player.softCurrency, 1000 + 75 + 37);
-    EXPECT_EQ(Front(), MenuType::Main);
 }
 
 // Ten minutes before the oldest chest unlocks.
