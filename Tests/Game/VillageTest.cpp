@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "Engine/Core/Text.h"
 #include "Engine/Files/Folders.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Loop/Loop.h"
@@ -84,4 +85,8 @@ TEST_P(VillageTest, TutorialsLightUpTheButtonsThatTheySpeakOf) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Windows, VillageTest, testing::Values(Vec2{1080, 1920}, Vec2{1920, 1080}, Vec2{600, 1400}));
+INSTANTIATE_TEST_SUITE_P(Windows, VillageTest, testing::Values(Vec2{1080, 1920}, Vec2{1920, 1080}, Vec2{600, 1400}),
+                         [](const auto& window) {
+                             const Vec2 size = window.param;
+                             return Engine::Text::Format("{0}x{1}", size.x, size.y);
+                         });
