@@ -4,6 +4,7 @@
 #include "Framework/Core/ServiceLocator.h"
 #include "Game/Core/ChestService.h"
 #include "Game/Core/OfferProvider.h"
+#include "Game/Core/ReviewRequestService.h"
 
 using namespace ZazaVediv;
 using namespace ZazaVediv::Framework;
@@ -27,4 +28,5 @@ TestServices::TestServices()
       ads(Boot<Plonko::IAdProvider>(std::make_shared<AdsOnDemand>())) {
     Boot<Plonko::OfferProvider>(std::make_shared<Plonko::OfferProvider>());
     Boot<Plonko::ChestService>(std::make_shared<Plonko::ChestService>());
+    Boot<Plonko::IReviewRequestService>(std::make_shared<Plonko::ReviewRequestService>());
 }
