@@ -2,7 +2,10 @@
 
 #include "Engine/Files/Folders.h"
 #include "Engine/Platform/PreferenceStore.h"
+#include "Engine/SceneFiles/SceneTemplate.h"
+#include "Game/Battle/BattleScripts.h"
 #include "Game/Core/ContentCheck.h"
+#include "Game/Interface/InterfaceScripts.h"
 #include "Game/Interface/UiBinder.h"
 
 namespace ZazaVediv::Plonko {
@@ -12,6 +15,9 @@ void StartGame() {
     // The first to hear that files are to be written: whatever else is kept relies on the preferences before it.
     Engine::PreferenceStore::Device().KeepIn(Engine::Folders::Data() + "/preferences");
     UiBinder::Install();
+    RegisterInterfaceScripts();
+    RegisterBattleScripts();
+    Engine::SceneTemplate::Load("Scenes/Main").Instantiate();
 }
 
 }  // namespace ZazaVediv::Plonko

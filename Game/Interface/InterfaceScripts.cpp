@@ -1,5 +1,6 @@
 #include "Game/Interface/InterfaceScripts.h"
 
+#include "Engine/Clips/Animator.h"
 #include "Engine/Graphics/Canvas.h"
 #include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Label.h"
@@ -7,29 +8,51 @@
 #include "Engine/SceneFiles/Script.h"
 #include "Engine/Widgets/Button.h"
 #include "Game/Interface/AnimationDestroyer.h"
+#include "Game/Interface/Battle/HeroManager.h"
+#include "Game/Interface/Battle/InGameMenu.h"
+#include "Game/Interface/Battle/OptimizedPowerUpRow.h"
+#include "Game/Interface/Battle/PauseMenu.h"
+#include "Game/Interface/Battle/PowerUpManager.h"
+#include "Game/Interface/ChestMenu.h"
 #include "Game/Interface/CloudsAnimator.h"
 #include "Game/Interface/CloudsController.h"
 #include "Game/Interface/IndicatorPanel.h"
-#include "Game/Interface/Menu.h"
 #include "Game/Interface/MenuManager.h"
 #include "Game/Interface/Menus/BarracksMenu.h"
+#include "Game/Interface/Menus/ClosedMenu.h"
 #include "Game/Interface/Menus/HeroInfoPopup.h"
+#include "Game/Interface/Menus/HeroUnitButtons.h"
 #include "Game/Interface/Menus/LevelPopup.h"
 #include "Game/Interface/Menus/MagicWellLockPopUp.h"
+#include "Game/Interface/Menus/MagicWellMenu.h"
+#include "Game/Interface/Menus/MainMenu.h"
+#include "Game/Interface/Menus/PlayButtonDownUpHandler.h"
 #include "Game/Interface/Menus/PurchaseInformationController.h"
 #include "Game/Interface/Menus/PurchaseInformationPopup.h"
 #include "Game/Interface/Menus/WallMenu.h"
 #include "Game/Interface/ParticleAnimator.h"
+#include "Game/Interface/Results/ChestOpenPopUp.h"
+#include "Game/Interface/Results/ChestPopUp.h"
+#include "Game/Interface/Results/StageCompletedMenu.h"
+#include "Game/Interface/Results/StageEndMenus.h"
 #include "Game/Interface/TutorialPanel.h"
+#include "Game/Main.h"
 
 namespace ZazaVediv::Plonko {
 
 void RegisterInterfaceScripts() {
     using namespace MenuSystem;
-    Engine::RegisterScripts<Engine::Canvas, Engine::StillPicture, MenuManager, CloudsController, CloudsAnimator,
-                            TutorialPanel, PurchaseInformationController, PurchaseInformationPopup, LevelPopup,
-                            BarracksMenu, WallMenu, MagicWellLockPopUp, HeroInfoPopup>();
-    Engine::RegisterScripts<AnimationDestroyer, IndicatorPanel, ParticleAnimator>();
+    // What screens are made of, and what stands around them
+    Engine::RegisterScripts<Engine::Canvas, Engine::StillPicture, AnimationDestroyer, IndicatorPanel, ParticleAnimator,
+                            MenuManager, Menu, ClosedMenu, CloudsController, CloudsAnimator, TutorialPanel,
+                            PurchaseInformationController, PurchaseInformationPopup, Main>();
+    // The village
+    Engine::RegisterScripts<MainMenu, PlayButtonDownUpHandler, LevelPopup, BarracksMenu, WallMenu, MagicWellMenu,
+                            MagicWellLockPopUp, HeroInfoPopup, HeroUnitInfoButton, HeroUnitUpgradeButton>();
+    // The battle, and what comes of it
+    Engine::RegisterScripts<InGameMenu, PowerUpManager, OptimizedPowerUpRow, ChestMenu, HeroManager, PauseMenu,
+                            StagePassedMenu, StageFailedMenu, StageFailedChestGainedMenu, TryAgainPopUp,
+                            StageCompletedMenu, ChestPopUp, ChestOpenPopUp, GiftChestOpenPopUp>();
 }
 
 }  // namespace ZazaVediv::Plonko

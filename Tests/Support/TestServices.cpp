@@ -2,6 +2,7 @@
 
 #include "Framework/Core/ServiceBatch.h"
 #include "Framework/Core/ServiceLocator.h"
+#include "Framework/Services/StandIns.h"
 #include "Game/Core/ChestService.h"
 #include "Game/Core/OfferProvider.h"
 #include "Game/Core/ReviewRequestService.h"
@@ -29,4 +30,5 @@ TestServices::TestServices()
     Boot<Plonko::OfferProvider>(std::make_shared<Plonko::OfferProvider>());
     Boot<Plonko::ChestService>(std::make_shared<Plonko::ChestService>());
     Boot<Plonko::IReviewRequestService>(std::make_shared<Plonko::ReviewRequestService>());
+    Boot<IPurchaseHandlerService>(std::make_shared<PurchaseHandlerStandIn>());
 }

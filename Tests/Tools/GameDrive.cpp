@@ -28,10 +28,17 @@
 #include "Engine/Platform/PreferenceStore.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/Widgets/TouchRouter.h"
+#include "Game/Battle/GameController.h"
+#include "Game/Core/TutorialController.h"
+#include "Game/Entities/Pools.h"
+#include "Game/Interface/Menu.h"
+#include "Game/Interface/MenuManager.h"
 #include "Game/Interface/UiContext.h"
+#include "Game/Main.h"
 #include "Game/Start.h"
 
 using namespace Engine;
+namespace Plonko = ZazaVediv::Plonko;
 using Words = std::vector<std::string>;
 
 namespace {
@@ -47,6 +54,7 @@ constexpr const char* kUsage = R"(game_drive [options] [SCRIPT]
   press NAME                  tap on an object by its name, or "Screen/NAME"; fails when another one takes the tap
   tap X Y                     places are layout units from the lower left corner
   drag X Y X Y FRAMES
+  fight VOLLEYS               shoots until the stage is over; fails when it takes more volleys
   key Escape
   minimise, restore, focus on|off, quit
   value PATH                  what the screens show under that path
@@ -89,6 +97,28 @@ void Drag(Vec2 from, Vec2 to, int frames) {
     }
     Input::Release();
     Run(1);
+}
+
+// The screen of the battle is in front.
+bool IsInBattle() { return Plonko::Main::Instance().Menus().ActiveMenu()->Type() == MenuSystem::MenuType::InGame; }
+
+bool IsTurnOfPlayer() {
+    Plonko::Pool& battle = *Plonko::Pools::sharedInstance().game;
+    return battle.hasGameStatus() && battle.gameStatus().value == Plonko::GameStatus::WAITING_INPUT;
+}
+
+void Fight(int volleys) {
+    constexpr std::array kAims = {200.0f, 880.0f, 380.0f, 700.0f, 540.0f};
+    for (int i = 0; IsInBattle(); ++i) {
+        if (i > volleys) throw InvalidOperation("the stage is not over yet");
+        for (int frames = 0; IsInBattle() && !IsTurnOfPlayer(); ++frames) {
+            if (frames > 10'000) throw InvalidOperation("the turn never comes back to the player");
+            Run(1);
+            if (Plonko::GameController::tutorialController->IsRunning()) Tap({540, 1000});
+        }
+        if (IsInBattle()) Drag({540, 700}, {kAims[i % kAims.size()], 1400}, 12);
+    }
+    Run(120);  // clouds
 }
 
 SceneObject& FindObject(const std::string& path) {
@@ -171,6 +201,7 @@ constexpr std::array kCommands = {
             [](const Words& w) {
                 Drag({Number(w[0]), Number(w[1])}, {Number(w[2]), Number(w[3])}, static_cast<int>(Number(w[4])));
             }},
+    Command{"fight", 1, [](const Words& w) { Fight(static_cast<int>(Number(w[0]))); }},
     Command{"key", 1,
             [](const Words& w) {
                 const auto key = EnumFromName<Key>(w[0]);

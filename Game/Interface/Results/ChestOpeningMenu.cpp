@@ -57,6 +57,7 @@ void PutAt(SceneObject& object, Vec2 place) { object.SetPosition(Vec3(place, obj
 Tween Spin(SceneObject& piece) {
     const float width = piece.LocalScale().x;
     return Tween::Value(piece, 0, 1000, 0.8f, [&piece, width](float degrees) {
+        if (!piece.IsActiveSelf()) return;  // it has arrived
         const Vec3 scale = piece.LocalScale();
         piece.SetLocalScale({width * std::cos(Engine::Radians(degrees)), scale.y, scale.z});
     });

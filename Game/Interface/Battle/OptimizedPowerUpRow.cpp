@@ -1,0 +1,174 @@
+#include "Game/Interface/Battle/OptimizedPowerUpRow.h"
+
+#include <algorithm>
+
+#include "Engine/Core/Time.h"
+#include "Engine/Graphics/Image.h"
+#include "Engine/Graphics/Label.h"
+#include "Engine/Scene/SceneObject.h"
+#include "Engine/Widgets/Button.h"
+#include "Game/Battle/GameController.h"
+#include "Game/Battle/Turn.h"
+#include "Game/Core/AnalyticsUtils.h"
+#include "Game/Core/Currency.h"
+#include "Game/Core/IAdProvider.h"
+#include "Game/Core/PlayerUtils.h"
+#include "Game/Core/PowerUpFactory.h"
+#include "Game/Core/StageUtils.h"
+#include "Game/Core/TutorialController.h"
+#include "Game/Core/TutorialData.h"
+#include "Game/Entities/Pools.h"
+#include "Game/Interface/Battle/PowerUpManager.h"
+#include "Game/Interface/MenuManager.h"
+#include "Game/Interface/MenuType.h"
+#include "Game/Interface/RewardedOffer.h"
+#include "Game/Interface/Taps.h"
+#include "Game/Interface/UiUtils.h"
+
+namespace ZazaVediv::Plonko {
+namespace {
+
+// By the numbers of the table of power-ups.
+constexpr struct {
+    bool (*hasCharge)();
+    void (*useCharge)();
+    Entity (Entity::*request)(bool) const;
+} kStrikes[] = {
+    {StageUtils::CanCastMeteorStrike, StageUtils::ReduceUseableMeteor, &Entity::IsMeteorStrikePowerUp},
+    {StageUtils::CanCastLightningStrike, StageUtils::ReduceUseableLightning, &Entity::IsLightningStrikePowerUp},
+};
+
+// The tutorials that are about power-ups; during all others they rest.
+constexpr std::string_view kTutorials[] = {
+    "SpellSystemIntroduction",   "SpellSystemIntroduction2",    "MeteorStrikeIntroduction",
+    "MeteorStrikeIntroduction2", "LightningStrikeIntroduction", "LightningStrikeIntroduction2",
+    "MeteorBarrageReminder",     "LightningStrikeReminder",
+};
+
+bool IsOtherTutorialActive() {
+    const auto& tutorials = GameController::tutorialController;
+    if (!tutorials || !tutorials->IsRunning() || !tutorials->ActiveTutorial()) return false;
+    return std::ranges::find(kTutorials, tutorials->ActiveTutorial()->id) == std::end(kTutorials);
+}
+
+bool IsWaitingForAim() {
+    const auto& battle = Pools::sharedInstance().game;
+    return battle && Turn::Is(*battle, GameStatus::WAITING_INPUT);
+}
+
+bool CanStrike() { return IsWaitingForAim() && Pools::sharedInstance().game->GetGroup(GameMatcher::Enemy).Count() > 0; }
+
+}  // namespace
+
+void OptimizedPowerUpRow::OnCreate() {
+    toolTipContainer->SetLocalScale(0);
+    toolTipContainer->SetActive(false);
+}
+
+void OptimizedPowerUpRow::OnStart() {
+    OnTap(*this, {buy}, &OptimizedPowerUpRow::Buy);
+    OnTap(*this, {openToolTip}, &OptimizedPowerUpRow::OnPowerUpClicked);
+    OnTap(*this, {WatchRewardedButton}, &OptimizedPowerUpRow::onWatchRewardedButtonClicked);
+    PlayerUtils::OnStageLevelUp.Subscribe(this, [this] { UpdateUI(); }).Keep();
+}
+
+void OptimizedPowerUpRow::UpdateUI() {
+    const PowerUpFactory& table = PowerUpFactory::Instance();
+    openToolTip->Object().SetActive(PlayerUtils::GetCurrentStage() >= table.GetPowerUpUnlockStage(powerUpIdInt));
+    cost->text = std::to_string(table.GetPowerUpPrice(powerUpIdInt));
+    icon->sprite = table.GetPowerUpVisual(powerUpIdInt);
+}
+
+bool OptimizedPowerUpRow::HasCharge() const { return kStrikes[powerUpIdInt].hasCharge(); }
+
+void OptimizedPowerUpRow::SetUsable(bool usable) {
+    openToolTip->SetInteractable(usable);
+    highLightObject->SetActive(usable);
+    cost->Object().SetActive(usable);
+}
+
+// The offer
+
+RewardedOffer OptimizedPowerUpRow::Offer() const {
+    return {RewardedSurfaces::CastSpell, powerUp, "ingame_menu", powerUp};
+}
+
+void OptimizedPowerUpRow::OnPowerUpClicked() {
+    if (!IsWaitingForAim() || IsOtherTutorialActive()) return;
+    PlayTap();
+    ToggleSettings(!isToolTipOn);
+    AnalyticsUtils::SendUIEvent(powerUp, "ingame_menu");
+    Offer().ReportVisible();
+}
+
+void OptimizedPowerUpRow::ToggleSettings(bool open) {
+    if (!isToolTipOn && open) {
+        Object().GetInParents<PowerUpManager>()->CloseTooltips();
+        Offer().NotifyPrompt();
+    }
+    isToolTipOn = open;
+    toolTipContainer->SetActive(true);
+    ScaleToolTip(0.2f);
+}
+
+void OptimizedPowerUpRow::CloseToolTip(float seconds) {
+    if (!isToolTipOn) return;
+    isToolTipOn = false;
+    ScaleToolTip(seconds);
+}
+
+// It also moves while the battle stands still.
+void OptimizedPowerUpRow::ScaleToolTip(float seconds) {
+    const float scale = isToolTipOn ? 1 : 0;
+    _scaling.Cancel();
+    _scaling = Engine::Tween::Scale(*toolTipContainer, {scale, scale, 1}, seconds);
+    _scaling.Ease(Engine::Ease::InOutBounce).IgnoreTimeScale().OnComplete([this] {
+        toolTipContainer->SetActive(isToolTipOn);
+    });
+}
+
+// The strike
+
+void OptimizedPowerUpRow::Buy() {
+    if (lastClick > Engine::Time::Now() - 0.1) return;
+    lastClick = Engine::Time::Now();
+    const int price = PowerUpFactory::Instance().GetPowerUpPrice(powerUpIdInt);
+    const bool isFree = TutorialController::HasTicket(powerUp);
+    if (!isFree && !PlayerUtils::HasEnoughCurrency(price, Currency::Hard)) {
+        Object().GetInParents<MenuSystem::MenuManager>()->PresentMenu(MenuSystem::MenuType::Store);
+        AnalyticsUtils::SendUIEvent("upgrade_store", "ingame_menu");
+        return;
+    }
+    if (!CanStrike()) return;
+    if (isFree) {
+        TutorialController::RemoveTicket(powerUp);
+    } else {
+        PlayerUtils::SpendCurency(price, Currency::Hard);
+        const std::string& id = PowerUpFactory::Instance().GetPowerUpId(powerUpIdInt);
+        AnalyticsUtils::SendEconSpendEvent("powerup", id, 0, Currency::Hard, price);
+    }
+    CloseToolTip();
+    Strike();
+}
+
+void OptimizedPowerUpRow::onWatchRewardedButtonClicked() {
+    if (!CanStrike()) return;
+    UiUtils::DisablePowerUpButtons();
+    const bool isComing = Offer().Take([this] {
+        PlayTap();
+        Strike();
+    });
+    if (!isComing) UiUtils::EnablePowerUpButtons();
+}
+
+void OptimizedPowerUpRow::Strike() {
+    StageUtils::UsePowerUp(PowerUpFactory::Instance().GetPowerUpId(powerUpIdInt));
+    const auto& [hasCharge, useCharge, request] = kStrikes[powerUpIdInt];
+    (Pools::sharedInstance().game->CreateEntity().*request)(true);
+    UiUtils::DisablePowerUpButtons();
+    useCharge();
+    UiUtils::EnablePowerUpButtons();
+    UiUtils::UpdateUseablePowerUpCounts();
+}
+
+}  // namespace ZazaVediv::Plonko

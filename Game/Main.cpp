@@ -1,0 +1,289 @@
+#include "Game/Main.h"
+
+#include <algorithm>
+
+#include "Engine/Graphics/StillPicture.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Scene/Scene.h"
+#include "Engine/Scene/Tween.h"
+#include "Framework/Core/LifeCycle/AppLifeCycleManager.h"
+#include "Framework/Core/LifeCycle/SceneAttachment.h"
+#include "Framework/Services/Compliance/IComplianceService.h"
+#include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Battle/Constants.h"
+#include "Game/Battle/GameController.h"
+#include "Game/Battle/Turn.h"
+#include "Game/Core/AnalyticsUtils.h"
+#include "Game/Core/ChestService.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/HeroUnitUtils.h"
+#include "Game/Core/IAdProvider.h"
+#include "Game/Core/ObjectPool.h"
+#include "Game/Core/PlayerSaving.h"
+#include "Game/Core/PlayerUtils.h"
+#include "Game/Core/StageUtils.h"
+#include "Game/Core/TutorialController.h"
+#include "Game/Core/TutorialData.h"
+#include "Game/Core/Upgrades.h"
+#include "Game/Entities/Pools.h"
+#include "Game/Interface/CloudsController.h"
+#include "Game/Interface/DataBinding/ContextManager.h"
+#include "Game/Interface/Menu.h"
+#include "Game/Interface/MenuManager.h"
+#include "Game/Interface/Menus/MainMenu.h"
+#include "Game/Interface/Menus/PurchaseInformationController.h"
+#include "Game/Interface/PlayerValues.h"
+#include "Game/Interface/UiUtils.h"
+
+namespace ZazaVediv::Plonko {
+
+using MenuSystem::MenuType;
+
+namespace {
+
+constexpr float CLOUDS_CLEAR_TIME = CloudsController::CLOUDS_CLEAR_TIME;
+// Where the scenery lies while the village is seen, and during a stage.
+constexpr float bgTop = 701.4f;
+constexpr float bgDown = -582;
+
+void ShowInterstitial() { GameServices::GetAdManager().ShowInterstitial(); }
+
+// The figure waits in the village for the next stage.
+void SendMageToMenu() {
+    Pools::sharedInstance().common->ReplaceMagePosition(Constants::MAGE_MAIN_MENU_POSITION, 0, true, nullptr);
+}
+
+Engine::Routine After(int frames, std::function<void()> work) {
+    co_await Engine::Wait::Frames(frames);
+    work();
+}
+
+}  // namespace
+
+// The program starts
+
+void Main::OnCreate() {
+    _instance = *this;
+    Use(this);
+    GameServices::Initialize([this] { InitializeGame(); });
+}
+
+void Main::InitializeGame() {
+    DataBinding::Core::ContextManager::Inst().Init();
+    UiUtils::ToggleLiveEventBackground(false);
+    ObjectPool::GetInstance().Init(Object());
+    ObjectPool::GetInstance().RegisterAll();
+
+    PlayerUtils::SetGame(GameFactory::Create());
+    if (PlayerUtils::CanUnlockMagicWell()) {
+        PlayerUtils::OnboardMagicWell();
+        HeroUnitUtils::OnboardHeroUnits();
+    }
+    PlayerUtils::ListenToStages();
+    StageUtils::ListenToStages();
+    UiUtils::ListenToStages();
+
+    // Players who bought something before there was an ad removal have it from the first start that knows of it.
+    Framework::IPersistencyService& db = GameServices::GetDB();
+    if (!db.GetBool("AdRemoveSystemUpdate", false)) {
+        db.SetBool("AdRemoveSystemUpdate", true, true);
+        if (PlayerUtils::DidIAP()) PlayerUtils::AddRemoveAds();
+    }
+    PlayerUtils::UpdateContext();
+    UiUtils::UpdateContext();
+    UiUtils::UpdateGrids(true);
+    UiUtils::UpdateBackgrounds(true);
+    UiUtils::UpdateStarCount();
+    UiUtils::UpdateLiveEventCountingDown(false);
+
+    Pools::sharedInstance().SetAllPools();
+    Pools::sharedInstance().meta->SetGold(0);
+    GameServices::GetChestService().CheckChestState();
+    GameServices::GetAdManager().SetBannerPosition(BannerPosition::BottomCenter);
+    GameServices::GetAdManager().HideBanner();
+    MenuSystem::PurchaseInformationController::Instance().CheckAndHandleDeferredPurchase([this] { StartGame(); });
+}
+
+void Main::StartGame() {
+    GameServices::GetComplianceService().ShowPolicyChangeNotificationPopup();
+    const int stage = PlayerUtils::GetCurrentStage();
+    Framework::IPersistencyService& db = GameServices::GetDB();
+    if (db.GetInt("updatestage", -1) == -1) db.SetInt("updatestage", stage);
+    menuManager->PresentMenu(MenuType::Main);
+    BuildingsIsActive(true);
+    gameLogo->SetActive(false);
+
+    // New players go on without a tap until they have seen how to upgrade.
+    if (stage == 1) {
+        Framework::SceneAttachment::AttachCoroutine(After(2, [this] {
+            GameServices::GetComplianceService().OverrideRollbackTimeScaleValue(0);
+            PlayBehindClouds();
+        }));
+    } else if (stage == 2) {
+        const auto& tutorials = PlayerUtils::GetTutorials();
+        const auto last = std::ranges::find(tutorials, "PlayEnd", &TutorialData::id);
+        if (last != tutorials.end() && (*last)->isCompleted) PlayBehindClouds();
+    }
+}
+
+// Between village and stage
+
+void Main::ShowMenuWithCloudAnimation(MenuType menuToShow, std::function<void()> onCloudsClose,
+                                      std::function<void()> onComplete) {
+    CloudsController& clouds = CloudsController::Instance();
+    const auto change = [=, this, &clouds] {
+        if (onCloudsClose) onCloudsClose();
+        menuManager->PresentMenu(menuToShow);
+        const auto open = [=, &clouds] { clouds.StartAnimateCloudsOut(CLOUDS_CLEAR_TIME, onComplete); };
+        Engine::Tween::Call(this, 0.15f, open).IgnoreTimeScale();
+    };
+    clouds.StartAnimateCloudsIn(CLOUDS_CLEAR_TIME, change);
+}
+
+void Main::PlayBehindClouds() {
+    ShowMenuWithCloudAnimation(MenuType::InGame, [this] {
+        ToggleVillage(false);
+        Play(false);
+    });
+}
+
+void Main::ToggleVillage(bool value) { village->SetActive(value); }
+
+void Main::PerformAfter(int frames, std::function<void()> work) { StartRoutine(After(frames, std::move(work))); }
+
+// The battle's screen has to be there before the battle, which takes one frame.
+void Main::Play(bool isRestart) {
+    PerformAfter(2, [=, this] {
+        if (!isRestart) BuildingsIsActive(false);
+        _game = Engine::SceneObject::Create("Game");
+        _game->AddComponent<GameController>();
+        if (!isRestart) {
+            background->SetAnchoredPosition({0, bgDown});
+            gameLogo->SetActive(true);
+        }
+        UiUtils::UpdateGrids(false);
+        UiUtils::UpdateBackgrounds(true);
+        UiUtils::UpdatePowerUpsDamage();
+        UiUtils::UpdateChestStatus(true);
+        background->GetInChildren<Engine::StillPicture>()->Renew();
+    });
+}
+
+void Main::BuildingsIsActive(bool status) {
+    StoreBuilding->SetActive(status);
+    for (const auto& cloud : Clouds) Engine::Tween::Alpha(*cloud, status ? 0 : 1, 0.25f).IgnoreTimeScale();
+}
+
+void Main::DestroyGame(bool isRestart) {
+    for (const auto& pooled : Object().Children()) pooled->SetActive(false);
+    if (!isRestart) {
+        PerformAfter(1, [this] { background->SetAnchoredPosition({0, bgTop}); });
+        BuildingsIsActive(true);
+        gameLogo->SetActive(false);
+    }
+    GameServices::GetAdManager().HideBanner();
+    Engine::SceneObject* views = Engine::Scene::Find("Game Views");
+    if (_game) _game->DestroyNow();
+    if (views) views->DestroyAfter(0.2f);
+}
+
+// The ends of a stage
+
+// From here on no step of the battle does anything.
+void Main::EndBattle() {
+    Pools& pools = Pools::sharedInstance();
+    Turn::GoTo(*pools.game, GameStatus::GAME_OVER);
+    pools.common->CreateEntity().AddMageAnimation("idle");
+}
+
+void Main::GameOver() {
+    EndBattle();
+    MenuSystem::PurchaseInformationController::Instance().CheckAndHandleDeferredPurchase([this] {
+        SendMageToMenu();
+        AnalyticsUtils::SendEndEvent("lose");
+        const bool isChestDropped = StageUtils::IsChestDropped();
+        ShowMenuWithCloudAnimation(isChestDropped ? MenuType::StageFailedChestGained : MenuType::StageFailed, [this] {
+            DestroyGame(false);
+            UiUtils::UpdateContext();
+            ToggleVillage(true);
+            ShowInterstitial();
+        });
+    });
+}
+
+// The caller moves the player on to the next stage right after this, hence the frame in between.
+void Main::CompleteStage() {
+    EndBattle();
+    SendMageToMenu();
+    PerformAfter(1, [this] {
+        const bool isChestDropped = StageUtils::IsChestDropped();
+        AnalyticsUtils::SendEndEvent("success");
+        if (isChestDropped) {
+            DestroyGame(false);
+            ShowInterstitial();
+            menuManager->PresentMenu(MenuType::StageCompleted);
+            return;
+        }
+        ShowMenuWithCloudAnimation(MenuType::StagePassed, [this] {
+            DestroyGame(false);
+            ShowInterstitial();
+            ToggleVillage(true);
+        });
+    });
+}
+
+void Main::FailTutorialLevel() {
+    EndBattle();
+    AnalyticsUtils::SendEndEvent("lose");
+    ShowMenuWithCloudAnimation(MenuType::TryAgain, [this] {
+        DestroyGame(false);
+        ToggleVillage(true);
+        UiUtils::UpdateContext();
+    });
+}
+
+void Main::BackToTheMenu() {
+    EndBattle();
+    ShowMenuWithCloudAnimation(MenuType::Main, [this] {
+        ToggleVillage(true);
+        DestroyGame(false);
+        UiUtils::ToggleLiveEventBackground(false);
+        TutorialController::context.AddTrigger("stage_failed");
+        ShowInterstitial();
+        GameServices::GetChestService().CheckChestState();
+    });
+}
+
+void Main::Restart() {
+    EndBattle();
+    PerformAfter(1, [this] {
+        AnalyticsUtils::SendEndEvent("restart");
+        ShowInterstitial();
+        menuManager->Pop();
+        DestroyGame(true);
+        PerformAfter(1, [this] { Play(true); });
+    });
+}
+
+// What the player does to the program
+
+void Main::OnFrame() {
+    if (!Engine::Input::DidKeyGoDown(Engine::Key::Escape)) return;
+    const auto& battle = GameController::tutorialController;
+    if (MainMenu::IsTutorialRunning() || (battle && battle->IsRunning())) return;
+    menuManager->ActiveMenu()->OnBackButtonClicked();
+}
+
+void Main::OnEnable() {
+    _pausing = Framework::AppLifeCycleManager::OnPauseStateChanged.Subscribe(
+        this, [this](bool paused) { CheckChests(!paused); });
+}
+
+// While nobody looks, the chests' time is not counted but reckoned afterwards.
+void Main::CheckChests(bool running) {
+    if (!GameServices::IsInit()) return;
+    ChestService& chests = GameServices::GetChestService();
+    running ? chests.CheckChestState() : chests.KillCoroutine();
+}
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,134 @@
+#include <gtest/gtest.h>
+
+#include "Engine/Core/Clock.h"
+#include "Engine/Graphics/Label.h"
+#include "Engine/Loop/Loop.h"
+#include "Engine/Scene/Scene.h"
+#include "Engine/SceneFiles/SceneTemplate.h"
+#include "Game/Core/ChestService.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/ObjectPool.h"
+#include "Game/Core/PlayerUtils.h"
+#include "Game/Core/TutorialController.h"
+#include "Game/Interface/MenuManager.h"
+#include "Tests/Support/TestGame.h"
+#include "Tests/Support/TestScreens.h"
+
+using namespace Engine;
+using namespace ZazaVediv::Plonko;
+using MenuSystem::MenuType;
+
+namespace {
+
+class ChestScreensTest : public testing::Test, public TestGame {
+  protected:
+    void SetUp() override {
+        Clock::Use(&clock);
+        RegisterTestScreens();
+        SceneTemplate::Put("Test/Screens", R"(
+node Menus size=1080,1920 scale=0.014375 script=MenuManager _rootMenu=Main
+  node Main script=PlainScreen type=Main off
+  use Screens/StageCompleted
+  use Screens/ChestPopUp
+  use Screens/ChestOpenPopUp
+  node Store script=PlainScreen type=Store overlay off
+  node Share script=PlainScreen type=Share overlay off
+)");
+        SceneObject& scene = *Scene::Find("Scene");
+        screens = SceneTemplate::Load("Test/Screens").Instantiate(&scene).Get<MenuSystem::MenuManager>();
+        ObjectPool& pool = ObjectPool::GetInstance();
+        pool.Init(scene);
+        pool.RegisterObject("Prefab/Particles/coin", "Coin", 1, true);
+        pool.RegisterObject("Prefab/Particles/diamond", "Diamond", 1, true);
+        pool.RegisterObject("Prefab/Orb", "Orb", 1, true);
+        Run(2);
+    }
+    ~ChestScreensTest() override { Clock::Use(nullptr); }
+
+    static void Run(int frames) {
+        while (frames-- > 0) Loop::RunFrame(false);
+    }
+    void Present(MenuType type) {
+        screens->PresentMenu(type);
+        Run(2);
+    }
+    static void Tap(const char* name) {
+        TapOn(*Scene::Find(name));
+        Run(1);
+    }
+    auto Flown() const { return std::ranges::count(services.audio.effects, "prizecount"); }
+    static bool IsOn(const char* name) { return Scene::Find(name); }
+    MenuType Front() const { return screens->ActiveMenu()->Type(); }
+
+    SetClock clock{DateTime({2024, 5, 1, 10}, DateTime::Kind::Utc).Ticks()};
+    MenuSystem::MenuManager* screens = nullptr;
+};
+
+}  // namespace
+
+TEST_F(ChestScreensTest, WhatTheChestHoldsIsPaidAtOnceAndThenFliesHome) {
+    game.player.chests = {{5, 250, 3}};
+    Present(MenuType::StageCompleted);
+    EXPECT_EQ(game.player.softCurrency, 1250);
+    EXPECT_EQ(game.player.hardCurrency, 43);
+    EXPECT_EQ(PlayerUtils::GetChestCount(), 0);
+    EXPECT_FALSE(IsOn("HomeButtonStageCompleted"));
+    Run(3 * 60 + 5);
+    EXPECT_TRUE(IsOn("HomeButtonStageCompleted"));
+    EXPECT_EQ(Flown(), 0);
+    Run(2 * 60);
+    EXPECT_EQ(Flown(), 6);  // three coins and three diamonds
+    EXPECT_EQ(Scene::Find("gold")->GetInChildren<Label>()->text, "250");
+
+    // The share screen comes and goes, and all stays as it is.
+    Tap("ShareButton");
+    EXPECT_EQ(Front(), MenuType::Share);
+    screens->Pop();
+    Run(200);
+    EXPECT_TRUE(IsOn("HomeButtonStageCompleted"));
+    EXPECT_EQ(Flown(), 6);
+    EXPECT_EQ(game.player.softCurrency, 1250);
+}
+
+TEST_F(ChestScreensTest, ATapSkipsToTheEnd) {
+    game.player.chests = {{5, 250, 3}};
+    Present(MenuType::StageCompleted);
+    Run(30);
+    Tap("chestAnimator");
+    EXPECT_TRUE(IsOn("HomeButtonStageCompleted"));
+    EXPECT_EQ(Scene::Find("gold")->GetInChildren<Label>()->text, "250");
+    Run(120);
+    EXPECT_EQ(Flown(), 0);
+}
+
+// Ten minutes before the oldest chest unlocks.
+TEST_F(ChestScreensTest, OpeningNowCostsDiamondsOnlyWhenThereIsAChest) {
+    const struct {
+        int chests, diamonds;
+        bool ticket;
+        MenuType front;
+        int left;
+    } cases[] = {
+        {1, 2, false, MenuType::ChestOpenPopUp, 0},
+        {1, 1, false, MenuType::Store, 1},
+        {1, 1, true, MenuType::ChestOpenPopUp, 1},
+        {0, 2, false, MenuType::ChestPopUp, 2},
+    };
+    for (const auto& each : cases) {
+        game.player.chests = {{1, 100, 0}};
+        GameServices::GetChestService().CheckChestState();
+        clock.Advance(10800 - 600);
+        GameServices::GetChestService().CheckChestState();
+        game.player.chests.resize(each.chests);
+        game.player.hardCurrency = each.diamonds;
+        if (each.ticket) TutorialController::AddTicket("chest_unlock");
+        Present(MenuType::ChestPopUp);
+        Tap("OpenWithHardCurrencyButton");
+        EXPECT_EQ(Front(), each.front);
+        EXPECT_EQ(game.player.hardCurrency, each.left);
+        EXPECT_FALSE(TutorialController::HasTicket("chest_unlock"));
+        while (Front() != MenuType::Main) screens->Pop();
+        Run(2);
+        services.db.DeleteAll();
+    }
+}
