@@ -9,20 +9,35 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/Scene.h"
-#include "Game/Battle/BareBoard.h"
+#include "Engine/SceneFiles/SceneTemplate.h"
+#include "Game/Battle/BattleScripts.h"
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/GameController.h"
 #include "Game/Battle/Turn.h"
+#include "Game/Core/ObjectPool.h"
 #include "Game/Core/PlayerSaving.h"
 #include "Game/Core/PlayerUtils.h"
 #include "Game/Core/StageUtils.h"
 #include "Game/Core/TutorialData.h"
 #include "Game/Interface/DataBinding/Context.h"
+#include "Game/Interface/UiUtils.h"
 #include "Tests/Support/PresetArmy.h"
 
 using namespace ZazaVediv;
 using namespace ZazaVediv::Plonko;
 using Engine::SceneObject, Engine::Vec2, Engine::Input;
+
+// What the program has ready when its first stage begins.
+static void OpenBoard() {
+    RegisterBattleScripts();
+    PlayerUtils::ListenToStages();
+    StageUtils::ListenToStages();
+    UiUtils::ListenToStages();
+    Pools::sharedInstance().SetAllPools();
+    Engine::SceneTemplate::Load("Scenes/Battle").Instantiate();
+    ObjectPool::GetInstance().Init(SceneObject::Create("Pooled Objects"));
+    ObjectPool::GetInstance().RegisterAll();
+}
 
 HeadlessBattle::HeadlessBattle() {
     Engine::Loop::Reset();
@@ -30,7 +45,7 @@ HeadlessBattle::HeadlessBattle() {
     PlayerUtils::SetGame(GameFactory::Create());
     for (const auto& tutorial : PlayerUtils::GetTutorials()) tutorial->isCompleted = true;
     GivePresetArmy(12);
-    BareBoard::Open();
+    OpenBoard();
     Use(this);
 }
 
