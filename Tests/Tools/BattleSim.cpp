@@ -287,7 +287,7 @@ int main(int count, char** arguments) {
         return 2;
     }
 
-    Engine::Log::PrintToConsole(false);
+    Engine::Log::PrintToConsole(Engine::Log::Console::Nothing);
     Engine::Log::OnEntry
         .Subscribe(nullptr,
                    [](const Engine::Log::Entry& entry) {
