@@ -1,7 +1,5 @@
 #include "Tests/Support/TestBoard.h"
 
-#include <gtest/gtest.h>
-
 #include "Game/Battle/GridUtils.h"
 #include "Game/Core/EnemyFactory.h"
 #include "Game/Core/HeroUnitUtils.h"
@@ -46,9 +44,4 @@ Entity TestBoard::Launch(HeroType type, int damage, int lane) {
     Game().IsAttackStart(true);
     Run(2);
     return Game().GetGroup(GameMatcher::HeroUnit).GetSingleEntity();
-}
-
-void TestBoard::RunUntil(GameStatus status) {
-    for (int i = 0; i < 3600 && Status() != status; ++i) Run(1);
-    ASSERT_EQ(Status(), status);
 }

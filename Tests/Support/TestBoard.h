@@ -14,6 +14,4 @@ class TestBoard : public HeadlessBattle {
     ZazaVediv::Plonko::Entity AddEnemy(ZazaVediv::Plonko::Index place, int health, std::string_view type = "standard");
     // A volley of only this hero, straight up in that lane. It has entered the board when this returns.
     ZazaVediv::Plonko::Entity Launch(ZazaVediv::Plonko::HeroType type, int damage, int lane);
-    // Lets frames pass until the turn has come there; fails after a minute.
-    void RunUntil(ZazaVediv::Plonko::GameStatus status);
 };
