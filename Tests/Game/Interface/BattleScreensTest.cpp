@@ -130,6 +130,10 @@ TEST_F(BattleScreensTest, AStrikeIsPaidWithDiamondsAndOneCharge) {
     EXPECT_EQ(PlayerUtils::GetCurrency(Currency::Hard), 0);
     EXPECT_EQ(StageUtils::GetUseableMeteorCount(), charges - 1);
     EXPECT_EQ(StageUtils::GetUsedPowerUps().at("meteor"), 1);
+    EXPECT_EQ(battle.Status(), POWERUP);
+    EXPECT_FALSE(Get<Button>("InGame/controls/DiamondButton").IsInteractable());
+    RunTo(WAITING_INPUT);
+    EXPECT_TRUE(Get<Button>("InGame/controls/DiamondButton").IsInteractable());
 }
 
 TEST_F(BattleScreensTest, WhoIsShortOfDiamondsGetsToTheStore) {
