@@ -6,7 +6,6 @@
 #include <charconv>
 #include <cstdio>
 #include <cstdlib>
-#include <filesystem>
 #include <fstream>
 #include <functional>
 #include <iostream>
@@ -38,6 +37,8 @@
 #include "Game/Interface/UiContext.h"
 #include "Game/Main.h"
 #include "Game/Start.h"
+#include "Tests/Support/SoundRecorder.h"
+#include "Tests/Support/TemporaryFolder.h"
 
 using namespace Engine;
 namespace Plonko = ZazaVediv::Plonko;
@@ -51,6 +52,7 @@ constexpr const char* kUsage = R"(game_drive [options] [SCRIPT]
   --size WxH        of the screen (1080x1920)
   --time ISO        the date and time at the start (2026-01-01T12:00:00Z)
   --window          show a window
+  --sound FILE.wav  record all that is heard
   --log             print the whole log, not only what went wrong
 
   wait FRAMES                 let the game run; a second has 60 frames
@@ -70,11 +72,13 @@ constexpr const char* kUsage = R"(game_drive [options] [SCRIPT]
 // 1/60 s of the game, and of its clock.
 SetClock gameClock(0);
 bool hasWindow = false;
+std::optional<SoundRecorder> recorder;
 
 void Run(int frames) {
     for (int i = 0; i < frames && !Application::IsQuitting(); ++i) {
         gameClock.Advance(1.0 / 60);
         Loop::RunFrame(hasWindow);
+        if (recorder) recorder->TakeFrame();
     }
 }
 
@@ -260,16 +264,6 @@ bool Play(std::istream& script) {
     return true;
 }
 
-// A folder that is gone when the run ends.
-struct PassingFolder {
-    std::string path = (std::filesystem::temp_directory_path() / "plonko-XXXXXX").string();
-
-    PassingFolder() {
-        if (!mkdtemp(path.data())) throw InvalidOperation("no folder can be made in " + path);
-    }
-    ~PassingFolder() { std::filesystem::remove_all(path); }
-};
-
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -281,6 +275,7 @@ int main(int count, char** arguments) {
         const char* value = i + 1 < count ? arguments[i + 1] : "";
         if (option == "--window") hasWindow = true;
         else if (option == "--log") Log::PrintToConsole(Log::Console::All);
+        else if (option == "--sound") recorder.emplace(value), ++i;
         else if (option == "--seed") seed = std::strtoull(value, nullptr, 10), ++i;
         else if (option == "--data") data = value, ++i;
         else if (option == "--time") time = value, ++i;
@@ -295,8 +290,8 @@ int main(int count, char** arguments) {
     gameClock.SetUtcTicks(start->Ticks());
     Clock::Use(&gameClock);
     Random::Seed(seed);
-    const PassingFolder passing;
-    Folders::KeepAllIn(data.empty() ? passing.path : data);
+    const TemporaryFolder passing;
+    Folders::KeepAllIn(data.empty() ? passing.Path() : data);
     if (hasWindow) Screen::OpenWindow("Plonko");
     else {
         Screen::OpenHidden(width, height);
