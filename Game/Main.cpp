@@ -16,6 +16,7 @@
 #include "Game/Core/AnalyticsUtils.h"
 #include "Game/Core/ChestService.h"
 #include "Game/Core/GameServices.h"
+#include "Game/Core/HatFactory.h"
 #include "Game/Core/HeroUnitUtils.h"
 #include "Game/Core/IAdProvider.h"
 #include "Game/Core/ObjectPool.h"
@@ -94,6 +95,7 @@ void Main::InitializeGame() {
     UiUtils::UpdateGrids(true);
     UiUtils::UpdateBackgrounds(true);
     UiUtils::UpdateStarCount();
+    HatFactory::Instance().PutOnPlayerSavedHat();
     UiUtils::UpdateLiveEventCountingDown(false);
 
     Pools::sharedInstance().SetAllPools();

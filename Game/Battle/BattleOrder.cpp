@@ -4,6 +4,7 @@
 #include "Game/Battle/Aim/AttackLineDrawSystem.h"
 #include "Game/Battle/Aim/IndicatorDisableSystem.h"
 #include "Game/Battle/Aim/IndicatorMoveSystem.h"
+#include "Game/Battle/Commander/MageAnimationSystem.h"
 #include "Game/Battle/Commander/MagePositioningSystem.h"
 #include "Game/Battle/Commander/MageSystem.h"
 #include "Game/Battle/Damage/HealthIndicatorSystem.h"
@@ -63,6 +64,7 @@ std::unique_ptr<Engine::Systems> CreateSystems(Pools& pools) {
     list.OnStatus<IndicatorDisableSystem>({WAITING_INPUT, GAME_OVER});
     list.OnStatus<MageSystem>({ENEMIES_SPAWNING, STAGE_ENDED, GAME_OVER});
     list.On<MagePositioningSystem>(common, CommonMatcher::MagePosition);
+    list.On<MageAnimationSystem>(common, CommonMatcher::MageAnimation);
     list.On<AttackLineCreatorSystem>(game, Game::AttackLine);
     list.On<AttackLineDrawSystem>(input, AnyOf(Touch::FingerDown, Touch::FingerDrag, Touch::FingerSet, Touch::FingerUp));
     list.On<AttackCancelSystem>(input, Touch::FingerSwipe);

@@ -1,9 +1,12 @@
 #include "Game/Battle/BattleScripts.h"
 
+#include "Engine/Clips/Animator.h"
 #include "Engine/Entities/EntityLink.h"
+#include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Physics/Physics.h"
 #include "Engine/SceneFiles/Script.h"
 #include "Game/Battle/Aim/AttackLineController.h"
+#include "Game/Battle/Commander/MageController.h"
 #include "Game/Battle/Views/EnemyViewController.h"
 #include "Game/Battle/Views/FloatingTextManager.h"
 #include "Game/Battle/Views/Painter.h"
@@ -16,9 +19,9 @@
 namespace ZazaVediv::Plonko {
 
 void RegisterBattleScripts() {
-    Engine::RegisterScripts<Engine::EntityLink, FloatingTextManager, AttackLineController, EnemyViewController, Painter,
-                            UnitViewController, HeroUnitViewController, HotshotUnitViewController,
-                            UnitCollisionController, PassingCollisionController>();
+    Engine::RegisterScripts<Engine::EntityLink, MageController, FloatingTextManager, AttackLineController,
+                            EnemyViewController, Painter, UnitViewController, HeroUnitViewController,
+                            HotshotUnitViewController, UnitCollisionController, PassingCollisionController>();
     Engine::Physics::SetLayers({{"Unit", "EnemySoft"},
                                 {"Unit", "Wall"},
                                 {"HeroUnit", "EnemySoft"},
