@@ -25,6 +25,7 @@
 #include "Game/Battle/StageEnd/EndStageSystem.h"
 #include "Game/Battle/SystemList.h"
 #include "Game/Battle/Touch/InputDestroySystem.h"
+#include "Game/Battle/Touch/PowerUpToolTipCloseSystem.h"
 #include "Game/Battle/Tutorials/TutorialSystem.h"
 #include "Game/Battle/Tutorials/TutorialTriggerSystem.h"
 #include "Game/Battle/Views/AddViewSystem.h"
@@ -60,6 +61,7 @@ std::unique_ptr<Engine::Systems> CreateSystems(Pools& pools) {
     list.Add<InitializeGameSystem>();
 
     // The player's finger and the commander's figure
+    list.On<PowerUpToolTipCloseSystem>(input, Touch::FingerDown);
     list.On<IndicatorMoveSystem>(game, Game::IndicatorPosition);
     list.OnStatus<IndicatorDisableSystem>({WAITING_INPUT, GAME_OVER});
     list.OnStatus<MageSystem>({ENEMIES_SPAWNING, STAGE_ENDED, GAME_OVER});

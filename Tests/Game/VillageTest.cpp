@@ -3,15 +3,23 @@
 #include <filesystem>
 
 #include "Engine/Core/Text.h"
+#include "Engine/Core/Time.h"
 #include "Engine/Files/Folders.h"
+#include "Engine/Graphics/Label.h"
 #include "Engine/Graphics/Screen.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/Scene.h"
+#include "Engine/Widgets/Button.h"
 #include "Engine/Widgets/TouchRouter.h"
+#include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Core/PlayerUtils.h"
 #include "Game/Core/TutorialData.h"
 #include "Game/Interface/Menu.h"
 #include "Game/Interface/MenuManager.h"
+#include "Game/Interface/PlayerValues.h"
 #include "Game/Main.h"
 #include "Game/Start.h"
 #include "Tests/Support/TemporaryFolder.h"
@@ -54,10 +62,10 @@ constexpr Step kSteps[] = {
     {"MagicWellIntroduction", MenuType::Main, "MagicWellButton"},
 };
 
-class VillageTest : public testing::TestWithParam<Vec2> {
+class VillageTest : public testing::Test {
   protected:
     // The village of a player at stage 40, with two chests.
-    void Open(Vec2 size) {
+    void Open(Vec2 size = Engine::Screen::kReference) {
         std::filesystem::copy_file("Tests/Roads/Stage40.preferences", data / "preferences");
         Engine::Folders::KeepAllIn(data.Path());
         Engine::Screen::OpenHidden(static_cast<int>(size.x), static_cast<int>(size.y));
@@ -65,17 +73,129 @@ class VillageTest : public testing::TestWithParam<Vec2> {
         RunFrames(60);
     }
 
+    static void Press(const char* name) {
+        const auto* button = Menus().ActiveMenu()->Object().Find(name);
+        ASSERT_TRUE(button && button->IsActive()) << name;
+        button->Get<Engine::Button>()->OnClick.Raise();
+        RunFrames(3);
+    }
+    static void SetWellTier(int tier) {
+        PlayerUtils::SetCommanderLevel(20);
+        PlayerUtils::GetGame().player.commander.magicWell.currentTier = tier;
+        PlayerUtils::UpdateContext();
+    }
+    static MenuSystem::MenuManager& Menus() { return Main::Instance().Menus(); }
+    static MenuType Front() { return Menus().ActiveMenu()->Type(); }
+    static bool IsSeen(const char* name) { return Engine::Scene::Find(name) != nullptr; }
+
     TemporaryFolder data;
 };
 
+class VillageWindowTest : public VillageTest, public testing::WithParamInterface<Vec2> {};
+
 }  // namespace
 
-TEST_P(VillageTest, TutorialsLightUpTheButtonsThatTheySpeakOf) {
+TEST_F(VillageTest, EveryButtonLeadsToItsScreenAndEveryScreenBack) {
+    Open();
+    constexpr struct {
+        const char* button;
+        MenuType screen;
+    } kRoads[] = {{"BarracksButton", MenuType::Barracks},
+                  {"WallButton", MenuType::Wall},
+                  {"MagicWellButton", MenuType::MagicWell},
+                  {"StoreButton", MenuType::Store},
+                  {"GoldButton", MenuType::Store},
+                  {"DiamondButton", MenuType::Store},
+                  {"TreasuryButton", MenuType::ChestPopUp},
+                  {"HatSelectButton", MenuType::HatSelectPopup},
+                  {"LimitedTimeOfferButton", MenuType::LimitedTimeOfferPopup},
+                  {"AboutButton", MenuType::Credits},
+                  {"LanguageButton", MenuType::LanguagePopUp},
+                  {"RestorePurchaseButton", MenuType::RestorePurchasesPopup}};
+    for (const auto& road : kRoads) {
+        Press(road.button);
+        EXPECT_EQ(Front(), road.screen) << road.button;
+        EXPECT_TRUE(IsSeen("Main")) << "what lies below " << road.button;  // its tutorials go on
+        Engine::Input::PressKey(Engine::Key::Escape);
+        RunFrames(3);
+        EXPECT_EQ(Front(), MenuType::Main) << "back from " << road.button;
+    }
+}
+
+TEST_F(VillageTest, WhoLacksTheGoldIsShownTheStore) {
+    Open();
+    PlayerUtils::GetGame().player.softCurrency = 0;
+    SetWellTier(2);
+    constexpr struct {
+        MenuType screen;
+        const char* button;
+    } kUpgrades[] = {{MenuType::Barracks, "UpgradeFrontlineButton"},
+                     {MenuType::Wall, "WallBuyButton"},
+                     {MenuType::MagicWell, "upgradeButton"}};
+    for (const auto& upgrade : kUpgrades) {
+        Menus().PresentMenu(upgrade.screen);
+        RunFrames(3);
+        Press(upgrade.button);
+        EXPECT_EQ(Front(), MenuType::Store) << upgrade.button;
+    }
+}
+
+TEST_F(VillageTest, ADeeperWellIntroducesItsNewHero) {
+    Open();
+    SetWellTier(2);
+    Menus().PresentMenu(MenuType::MagicWell);
+    RunFrames(3);
+    Press("upgradeButton");
+    EXPECT_EQ(Front(), MenuType::HeroInfo);
+    EXPECT_EQ(Engine::Scene::Find("heroName")->Get<Engine::Label>()->text, "Poison Ivy");
+    EXPECT_EQ(Engine::Time::Scale(), 0);
+    Press("okButton");
+    EXPECT_EQ(Engine::Time::Scale(), 1);
+}
+
+// In one of the tests that players take part in.
+TEST_F(VillageTest, TheStoreShinesThreeTimesAtMost) {
+    Open();
+    auto& db = GameServices::GetDB();
+    db.SetString("rewarded_video", "rewarded_iap");
+    db.SetBool("starter_pack_offer_expired", true);
+    const auto comeBack = [&] {
+        db.SetBool("can_show_shiny_button", true);
+        Press("WallButton");
+        Press("WallCloseButton");
+        return IsSeen("ShinyStoreButton");
+    };
+    EXPECT_TRUE(comeBack());
+    Press("ShinyStoreButton");
+    EXPECT_FALSE(IsSeen("ShinyStoreButton"));
+    EXPECT_FALSE(db.GetBool("can_show_shiny_button", true));
+    Menus().Pop();
+    EXPECT_TRUE(comeBack());
+    EXPECT_TRUE(comeBack());
+    EXPECT_FALSE(comeBack());
+}
+
+TEST_F(VillageTest, TheSettingsComeOutOfTheGear) {
+    Open();
+    const SceneObject& drawer = *Engine::Scene::Find("settingsContainer");
+    const SceneObject& music = *drawer.Find("MusicButton");
+    EXPECT_EQ(music.LocalScale().x, 0);
+    Press("SettingsButton");
+    RunFrames(30);
+    EXPECT_EQ(drawer.Size().y, 1120);
+    EXPECT_EQ(music.LocalScale().x, 1);
+    Press("MusicButton");
+    EXPECT_TRUE(GameServices::GetAudioService().IsMusicMuted());
+    Press("WallButton");  // closes it
+    RunFrames(30);
+    EXPECT_EQ(drawer.Size().y, 165);
+}
+
+TEST_P(VillageWindowTest, TutorialsLightUpTheButtonsThatTheySpeakOf) {
     Open(GetParam());
     const Vec2 margin = (Engine::Screen::Size() - Engine::Screen::kReference) / 2;
-    auto& menus = Main::Instance().Menus();
     for (const Step& step : kSteps) {
-        if (menus.ActiveMenu()->Type() != step.screen) menus.PresentMenu(step.screen);
+        Menus().PresentMenu(step.screen);
         RunFrames(60);
         const auto& tutorials = PlayerUtils::GetTutorials();
         const auto tutorial = std::ranges::find(tutorials, step.tutorial, &TutorialData::id);
@@ -85,7 +205,7 @@ TEST_P(VillageTest, TutorialsLightUpTheButtonsThatTheySpeakOf) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Windows, VillageTest, testing::Values(Vec2{1080, 1920}, Vec2{1920, 1080}, Vec2{600, 1400}),
+INSTANTIATE_TEST_SUITE_P(All, VillageWindowTest, testing::Values(Vec2{1080, 1920}, Vec2{1920, 1080}, Vec2{600, 1400}),
                          [](const auto& window) {
                              const Vec2 size = window.param;
                              return Engine::Text::Format("{0}x{1}", size.x, size.y);

@@ -7,7 +7,7 @@
 class TemporaryFolder {
   public:
     TemporaryFolder();
-    ~TemporaryFolder() { std::filesystem::remove_all(_path); }
+    ~TemporaryFolder();
 
     std::string operator/(const std::string& name) const { return _path + "/" + name; }
     const std::string& Path() const { return _path; }

@@ -5,6 +5,7 @@
 #include "Framework/Services/StandIns.h"
 #include "Game/Core/ChestService.h"
 #include "Game/Core/OfferProvider.h"
+#include "Game/Core/ReviewRequestService.h"
 
 using namespace ZazaVediv;
 using namespace ZazaVediv::Framework;
@@ -28,5 +29,6 @@ TestServices::TestServices()
       ads(Boot<Plonko::IAdProvider>(std::make_shared<AdsOnDemand>())) {
     Boot<Plonko::OfferProvider>(std::make_shared<Plonko::OfferProvider>());
     Boot<Plonko::ChestService>(std::make_shared<Plonko::ChestService>());
+    Boot<Plonko::IReviewRequestService>(std::make_shared<Plonko::ReviewRequestService>());
     Boot<IPurchaseHandlerService>(std::make_shared<PurchaseHandlerStandIn>());
 }

@@ -5,6 +5,8 @@
 #include <array>
 #include <charconv>
 #include <cstdio>
+#include <cstdlib>
+#include <filesystem>
 #include <fstream>
 #include <functional>
 #include <iostream>
@@ -49,6 +51,7 @@ constexpr const char* kUsage = R"(game_drive [options] [SCRIPT]
   --size WxH        of the screen (1080x1920)
   --time ISO        the date and time at the start (2026-01-01T12:00:00Z)
   --window          show a window
+  --log             print the whole log, not only what went wrong
 
   wait FRAMES                 let the game run; a second has 60 frames
   press NAME                  tap on an object by its name, or "Screen/NAME"; fails when another one takes the tap
@@ -257,6 +260,16 @@ bool Play(std::istream& script) {
     return true;
 }
 
+// A folder that is gone when the run ends.
+struct PassingFolder {
+    std::string path = (std::filesystem::temp_directory_path() / "plonko-XXXXXX").string();
+
+    PassingFolder() {
+        if (!mkdtemp(path.data())) throw InvalidOperation("no folder can be made in " + path);
+    }
+    ~PassingFolder() { std::filesystem::remove_all(path); }
+};
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -267,6 +280,7 @@ int main(int count, char** arguments) {
         const std::string_view option = arguments[i];
         const char* value = i + 1 < count ? arguments[i + 1] : "";
         if (option == "--window") hasWindow = true;
+        else if (option == "--log") Log::PrintToConsole(Log::Console::All);
         else if (option == "--seed") seed = std::strtoull(value, nullptr, 10), ++i;
         else if (option == "--data") data = value, ++i;
         else if (option == "--time") time = value, ++i;
@@ -281,9 +295,13 @@ int main(int count, char** arguments) {
     gameClock.SetUtcTicks(start->Ticks());
     Clock::Use(&gameClock);
     Random::Seed(seed);
-    if (!data.empty()) Folders::KeepAllIn(data);
+    const PassingFolder passing;
+    Folders::KeepAllIn(data.empty() ? passing.path : data);
     if (hasWindow) Screen::OpenWindow("Plonko");
-    else Screen::OpenHidden(width, height);
+    else {
+        Screen::OpenHidden(width, height);
+        setenv("SDL_AUDIODRIVER", "dummy", 0);
+    }
 
     ZazaVediv::Plonko::StartGame();
     const bool succeeded = Play(script.empty() ? std::cin : file);

@@ -109,7 +109,7 @@ TEST_F(BattleScreensTest, AStrikeIsPaidWithDiamondsAndOneCharge) {
     const int charges = StageUtils::GetUseableMeteorCount();
     Tap(kMeteor + "openToolTip");
     battle.Run(15);
-    Tap(kMeteor + "toolTipContainer/body/buttons/buy");
+    Tap(kMeteor + "toolTipContainer/body/buy");
     EXPECT_EQ(PlayerUtils::GetCurrency(Currency::Hard), 0);
     EXPECT_EQ(StageUtils::GetUseableMeteorCount(), charges - 1);
     EXPECT_EQ(StageUtils::GetUsedPowerUps().at("meteor"), 1);
@@ -119,7 +119,7 @@ TEST_F(BattleScreensTest, WhoIsShortOfDiamondsGetsToTheStore) {
     PlayerUtils::SetCurrency(Currency::Hard, PowerUpFactory::Instance().GetPowerUpPrice(0) - 1, false);
     Tap(kMeteor + "openToolTip");
     battle.Run(15);
-    Tap(kMeteor + "toolTipContainer/body/buttons/buy");
+    Tap(kMeteor + "toolTipContainer/body/buy");
     EXPECT_EQ(Front(), MenuType::Store);
     EXPECT_TRUE(StageUtils::GetUsedPowerUps().empty());
 }
@@ -129,7 +129,7 @@ TEST_F(BattleScreensTest, WithoutAVideoNothingStrikesAndTheButtonsStayUsable) {
     Tap(kMeteor + "openToolTip");
     battle.Run(15);
     battle.services.ads.hasRewardedVideo = false;
-    Tap(kMeteor + "toolTipContainer/body/buttons/WatchRewardedButton");
+    Tap(kMeteor + "toolTipContainer/body/WatchRewardedButton");
     EXPECT_TRUE(StageUtils::GetUsedPowerUps().empty());
     EXPECT_TRUE(Get<Button>(kMeteor + "openToolTip").IsInteractable());
     EXPECT_EQ(battle.Status(), WAITING_INPUT);
