@@ -6,7 +6,6 @@
 #include <charconv>
 #include <cstdio>
 #include <cstdlib>
-#include <filesystem>
 #include <fstream>
 #include <functional>
 #include <iostream>
@@ -38,6 +37,7 @@
 #include "Game/Interface/UiContext.h"
 #include "Game/Main.h"
 #include "Game/Start.h"
+#include "Tests/Support/TemporaryFolder.h"
 
 using namespace Engine;
 namespace Plonko = ZazaVediv::Plonko;
@@ -260,16 +260,6 @@ bool Play(std::istream& script) {
     return true;
 }
 
-// A folder that is gone when the run ends.
-struct PassingFolder {
-    std::string path = (std::filesystem::temp_directory_path() / "plonko-XXXXXX").string();
-
-    PassingFolder() {
-        if (!mkdtemp(path.data())) throw InvalidOperation("no folder can be made in " + path);
-    }
-    ~PassingFolder() { std::filesystem::remove_all(path); }
-};
-
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -295,8 +285,8 @@ int main(int count, char** arguments) {
     gameClock.SetUtcTicks(start->Ticks());
     Clock::Use(&gameClock);
     Random::Seed(seed);
-    const PassingFolder passing;
-    Folders::KeepAllIn(data.empty() ? passing.path : data);
+    static const TemporaryFolder passing;  // outlives the preferences, which are still written at the very end
+    Folders::KeepAllIn(data.empty() ? passing.Path() : data);
     if (hasWindow) Screen::OpenWindow("Plonko");
     else {
         Screen::OpenHidden(width, height);
