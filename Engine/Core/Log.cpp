@@ -11,20 +11,24 @@ namespace {
 constexpr std::array<const char*, 4> kPrefixes = {"", "warning: ", "error: ", "exception: "};
 
 std::recursive_mutex writing;  // a listener may log itself
-std::atomic<bool> printing = true;
+std::atomic<Log::Console> printing = Log::Console::Problems;
 std::array<std::atomic<int>, 4> counts;
+
+bool IsPrinted(Log::Channel channel) {
+    return printing == Log::Console::All || (printing == Log::Console::Problems && channel != Log::Channel::Plain);
+}
 
 }  // namespace
 
 Event<const Log::Entry&> Log::OnEntry;
 
-void Log::PrintToConsole(bool print) { printing = print; }
+void Log::PrintToConsole(Console which) { printing = which; }
 int Log::Count(Channel channel) { return counts[static_cast<size_t>(channel)]; }
 
 void Log::Write(Channel channel, const std::string& text) {
     const std::lock_guard lock(writing);
     ++counts[static_cast<size_t>(channel)];
-    if (printing) std::fprintf(stderr, "%s%s\n", kPrefixes[static_cast<size_t>(channel)], text.c_str());
+    if (IsPrinted(channel)) std::fprintf(stderr, "%s%s\n", kPrefixes[static_cast<size_t>(channel)], text.c_str());
     OnEntry.Raise({channel, text});
 }
 

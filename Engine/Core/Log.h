@@ -38,8 +38,9 @@ class Log {
 
     // Hears every entry, on the thread that wrote it.
     static Event<const Entry&> OnEntry;
-    // Whether entries also go to the standard error stream, as they do until switched off.
-    static void PrintToConsole(bool print);
+    // Which entries also go to the standard error stream: those that somebody should look at, until told otherwise.
+    enum class Console { Nothing, Problems, All };
+    static void PrintToConsole(Console which);
     // How many entries the channel got since the start.
     static int Count(Channel channel);
 };

@@ -4,6 +4,7 @@
 #include "Game/Battle/Aim/AttackLineDrawSystem.h"
 #include "Game/Battle/Aim/IndicatorDisableSystem.h"
 #include "Game/Battle/Aim/IndicatorMoveSystem.h"
+#include "Game/Battle/Commander/MageAnimationSystem.h"
 #include "Game/Battle/Commander/MagePositioningSystem.h"
 #include "Game/Battle/Commander/MageSystem.h"
 #include "Game/Battle/Damage/HealthIndicatorSystem.h"
@@ -19,11 +20,19 @@
 #include "Game/Battle/Enemies/RangedEnemySystem.h"
 #include "Game/Battle/Enemies/SimpleEnemySystem.h"
 #include "Game/Battle/GameStatusSystem.h"
+#include "Game/Battle/Heroes/JuggernautDamageSystem.h"
+#include "Game/Battle/Heroes/NinjaDamageSystem.h"
+#include "Game/Battle/Heroes/PoisonHeroSystem.h"
+#include "Game/Battle/Heroes/StormcallerHeroSystem.h"
 #include "Game/Battle/InitializeGameSystem.h"
+#include "Game/Battle/PowerUps/HighlightPowerUpSystem.h"
+#include "Game/Battle/PowerUps/LightningStrikePowerUpSystem.h"
+#include "Game/Battle/PowerUps/MeteorStrikePowerUpSystem.h"
 #include "Game/Battle/StageEnd/ChestSystem.h"
 #include "Game/Battle/StageEnd/EndStageSystem.h"
 #include "Game/Battle/SystemList.h"
 #include "Game/Battle/Touch/InputDestroySystem.h"
+#include "Game/Battle/Touch/PowerUpToolTipCloseSystem.h"
 #include "Game/Battle/Tutorials/TutorialSystem.h"
 #include "Game/Battle/Tutorials/TutorialTriggerSystem.h"
 #include "Game/Battle/Views/AddViewSystem.h"
@@ -59,10 +68,12 @@ std::unique_ptr<Engine::Systems> CreateSystems(Pools& pools) {
     list.Add<InitializeGameSystem>();
 
     // The player's finger and the commander's figure
+    list.On<PowerUpToolTipCloseSystem>(input, Touch::FingerDown);
     list.On<IndicatorMoveSystem>(game, Game::IndicatorPosition);
     list.OnStatus<IndicatorDisableSystem>({WAITING_INPUT, GAME_OVER});
     list.OnStatus<MageSystem>({ENEMIES_SPAWNING, STAGE_ENDED, GAME_OVER});
     list.On<MagePositioningSystem>(common, CommonMatcher::MagePosition);
+    list.On<MageAnimationSystem>(common, CommonMatcher::MageAnimation);
     list.On<AttackLineCreatorSystem>(game, Game::AttackLine);
     list.On<AttackLineDrawSystem>(input, AnyOf(Touch::FingerDown, Touch::FingerDrag, Touch::FingerSet, Touch::FingerUp));
     list.On<AttackCancelSystem>(input, Touch::FingerSwipe);
@@ -98,6 +109,7 @@ std::unique_ptr<Engine::Systems> CreateSystems(Pools& pools) {
     list.Add<HealthSystem>();
     list.Add<LastHitSystem>();
     list.Add<HealthIndicatorSystem>();
+    list.OnStatus<HighlightPowerUpSystem>({WAITING_INPUT});
 
     // The enemies move
     list.OnStatus<FallSystem>({ENEMIES_ADVANCING});
@@ -106,6 +118,14 @@ std::unique_ptr<Engine::Systems> CreateSystems(Pools& pools) {
     list.OnStatus<EnemyWarningSystem>({ENEMIES_ADVANCING});
     list.On<ChestSystem>(game, Game::ChestDropped);
     list.OnStatus<CheckFallSystem>({WAITING_INPUT});
+
+    // Heroes and power-ups
+    list.OnStatus<PoisonHeroSystem>({ENEMIES_ADVANCING});
+    list.On<NinjaDamageSystem>(game, Game::NinjaDamage);
+    list.On<JuggernautDamageSystem>(game, Game::JuggernautTouched);
+    list.On<StormcallerHeroSystem>(game, Game::StormcallerHero);
+    list.Add<LightningStrikePowerUpSystem>();
+    list.Add<MeteorStrikePowerUpSystem>();
 
     // Ends
     list.On<AutomaticEndAttackSystem>(game, Game::Enemy.OnRemoved());

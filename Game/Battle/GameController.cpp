@@ -69,14 +69,14 @@ void GameController::OnStart() {
 }
 
 void GameController::OnFrame() {
-    tutorialController->Update();
+    if (tutorialController) tutorialController->Update();
     Pool& pool = *Pools::sharedInstance().game;
     if (pool.hasGameStatus() && !Turn::Is(pool, GameStatus::PAUSED)) _systems->Execute();
     StageUtils::AddStageTimeElapsed(Engine::Time::Delta());
 }
 
 void GameController::OnDestroy() {
-    tutorialController->SetEnabled(false);
+    if (tutorialController) tutorialController->SetEnabled(false);
     PlayerUtils::Save();
     if (_systems) {
         _systems->TearDown();

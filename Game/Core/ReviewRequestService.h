@@ -1,10 +1,7 @@
 #pragma once
 
 #include "Framework/Core/ServiceDependency.h"
-
-namespace ZazaVediv::Framework::Services::Persistence {
-class IPersistencyService;
-}
+#include "Framework/Services/Persistence/IPersistencyService.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -3,14 +3,12 @@
 #include <array>
 
 #include "Engine/Core/Text.h"
-#include "Engine/Graphics/ParticleEffect.h"
-#include "Engine/Scene/SceneObject.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Battle/Effects.h"
 #include "Game/Core/GameEvents.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IAdProvider.h"
 #include "Game/Core/IMusicAudio.h"
-#include "Game/Core/ObjectPool.h"
 #include "Game/Core/OfferProvider.h"
 #include "Game/Core/PlayerUtils.h"
 #include "Game/Core/StageUtils.h"
@@ -118,14 +116,8 @@ void UpdateChestStatus(bool active) { WriteUi({{"stage.chestActive", active}}); 
 
 void EnemyHitWallAnimation(std::string_view enemyType, Engine::Vec3 enemyPosition) {
     GameServices::GetAudioService().PlayEffect("walldamage");
-    Engine::SceneObject* burst = ObjectPool::GetInstance().GetObject("enemy_hit_wall_particle");
-    if (!burst) return;
-    burst->SetLocalScale(enemyType == "superstrong" ? 1.5f : enemyType == "strong" ? 1.2f : 1.0f);
-    burst->SetPosition({enemyPosition.x, enemyPosition.y - 0.7f, 0});
-    burst->SetActive(true);
-    const auto& particles = Engine::Need(burst->GetInChildren<Engine::ParticleEffect>(), "the burst's particles");
-    Util::DelayedCall(particles.duration,
-                      [burst = Engine::Ref(burst)] { ObjectPool::GetInstance().ReturnObject(burst.Get()); });
+    const float scale = enemyType == "superstrong" ? 1.5f : enemyType == "strong" ? 1.2f : 1.0f;
+    Effects::Play("enemy_hit_wall_particle", {enemyPosition.x, enemyPosition.y - 0.7f}, scale);
 }
 
 // The treasury

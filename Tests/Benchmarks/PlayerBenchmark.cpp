@@ -42,7 +42,7 @@ class FarPlayer {
 
 FarPlayer::FarPlayer() {
     Engine::Loop::Reset();
-    Engine::Log::PrintToConsole(false);
+    Engine::Log::PrintToConsole(Engine::Log::Console::Nothing);
     store->KeepIn(folder / "preferences");
     std::vector<Framework::PersistencyService::Adapter> backEnds = {std::make_shared<DevicePrefsAdapter>(*store)};
     Framework::ServiceLocator::Instance().LoadServices(Framework::ServiceBatch().Add<Framework::IPersistencyService>(

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "Engine/Core/Geometry.h"
 #include "Game/Battle/StageFlow.h"
 #include "Game/Entities/Pools.h"
 #include "Tests/Support/TestServices.h"
@@ -17,9 +18,19 @@ class HeadlessBattle : public ZazaVediv::Plonko::StageFlow {
 
     // Begins the player's stage; the first pass runs with the next frame.
     void Start(uint64_t seed);
+    // Begins one whose waves are written down, six lanes a row: 0 nobody, 1 standard, 2 strong, 3 superstrong.
+    void StartWaves(std::vector<std::vector<int>> waves, uint64_t seed = 1);
     // Takes the battle down, as whoever leaves it does.
     void Leave();
     void Run(int frames);
+    // Throws when that status does not come within a minute.
+    void RunUntil(ZazaVediv::Plonko::GameStatus status);
+
+    // With one finger, as a player does: aims in that direction and lets go; swipes down.
+    void Shoot(Engine::Vec2 direction);
+    void CallBack();
+    // Where a volley starts.
+    Engine::Vec2 LaunchPlace() const;
 
     enum class End { GameOver, CompleteStage, FailTutorialLevel };
     std::vector<End> ends;
@@ -30,6 +41,8 @@ class HeadlessBattle : public ZazaVediv::Plonko::StageFlow {
     TestServices services;
 
   private:
+    Engine::Vec2 FingerPlaceFor(Engine::Vec2 direction) const;
+
     void GameOver() override { Note(End::GameOver); }
     void CompleteStage() override { Note(End::CompleteStage); }
     void FailTutorialLevel() override { Note(End::FailTutorialLevel); }

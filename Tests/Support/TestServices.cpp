@@ -2,9 +2,9 @@
 
 #include "Framework/Core/ServiceBatch.h"
 #include "Framework/Core/ServiceLocator.h"
-#include "Framework/Services/StandIns.h"
 #include "Game/Core/ChestService.h"
 #include "Game/Core/OfferProvider.h"
+#include "Game/Core/ReviewRequestService.h"
 
 using namespace ZazaVediv;
 using namespace ZazaVediv::Framework;
@@ -25,8 +25,9 @@ TestServices::TestServices()
     : db((ServiceLocator::Instance().Destroy(), Boot<IPersistencyService>(std::make_shared<PersistencyService>()))),
       analytics(Boot<IAnalyticsService>(std::make_shared<AnalyticsLog>())),
       audio(Boot<Plonko::IMusicAudio>(std::make_shared<AudioLog>())),
-      ads(Boot<Plonko::IAdProvider>(std::make_shared<AdsOnDemand>())) {
+      ads(Boot<Plonko::IAdProvider>(std::make_shared<AdsOnDemand>())),
+      purchases(Boot<IPurchaseHandlerService>(std::make_shared<OnePurchase>())) {
     Boot<Plonko::OfferProvider>(std::make_shared<Plonko::OfferProvider>());
     Boot<Plonko::ChestService>(std::make_shared<Plonko::ChestService>());
-    Boot<IPurchaseHandlerService>(std::make_shared<PurchaseHandlerStandIn>());
+    Boot<Plonko::IReviewRequestService>(std::make_shared<Plonko::ReviewRequestService>());
 }

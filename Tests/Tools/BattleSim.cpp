@@ -13,18 +13,16 @@
 #include <thread>
 #include <vector>
 
+#include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Files/Files.h"
-#include "Engine/Graphics/Screen.h"
-#include "Engine/Input/Input.h"
 #include "Engine/Physics/Collider.h"
 #include "Engine/Physics/Physics.h"
 #include "Engine/Records/Json.h"
 #include "Engine/Scene/SceneObject.h"
-#include "Game/Battle/Constants.h"
 #include "Game/Battle/GridUtils.h"
 #include "Game/Core/PlayerFactory.h"
 #include "Game/Core/PlayerUtils.h"
@@ -34,7 +32,7 @@
 #include "Tests/Support/PresetArmy.h"
 
 using namespace ZazaVediv::Plonko;
-using Engine::Vec2, Engine::Input, Engine::Screen;
+using Engine::Vec2;
 
 namespace {
 
@@ -92,29 +90,26 @@ class Hash {
 
 Engine::EntityList Enemies(Pool& pool) { return pool.GetGroup(GameMatcher::Enemy).GetEntities(); }
 
-// Where the volley starts.
-Vec2 Start() { return (Pools::sharedInstance().common->magePosition().position + Constants::ATTACK_LINE_DIFF).XY(); }
 Vec2 Towards(float degrees) { return {std::cos(Engine::Radians(degrees)), std::sin(Engine::Radians(degrees))}; }
 
 // The ways to choose a direction; each is of length 1.
 
-Vec2 AimRandom(Pool&, Engine::Random& random) { return Towards(random.Float(8, 172)); }
+Vec2 AimRandom(const HeadlessBattle&, Engine::Random& random) { return Towards(random.Float(8, 172)); }
 
-Vec2 AimLowest(Pool& pool, Engine::Random& random) {
+Vec2 AimLowest(const HeadlessBattle& battle, Engine::Random& random) {
     Entity lowest;
-    for (const Entity enemy : Enemies(pool)) {
+    for (const Entity enemy : Enemies(battle.Game())) {
         if (!lowest || GridUtils::GetBottomIndexY(enemy) > GridUtils::GetBottomIndexY(lowest)) lowest = enemy;
     }
-    if (!lowest) return AimRandom(pool, random);
-    return (GridUtils::GetWorldGridPosition(lowest.node().indices).XY() - Start()).Normalized();
+    if (!lowest) return AimRandom(battle, random);
+    return (GridUtils::GetWorldGridPosition(lowest.node().indices).XY() - battle.LaunchPlace()).Normalized();
 }
 
-int HitsOnWay(Vec2 direction) {
+int HitsOnWay(Vec2 from, Vec2 direction) {
     constexpr int kBounces = 6;
     constexpr float kBallRadius = 1.11f / 2;
     constexpr float kNearWall = -3;
     int hits = 0;
-    Vec2 from = Start();
     for (int i = 0; i < kBounces; ++i) {
         const auto hit = Engine::Physics::Cast(from, direction, kBallRadius, "Unit");
         if (!hit) break;
@@ -125,13 +120,13 @@ int HitsOnWay(Vec2 direction) {
     return hits;
 }
 
-Vec2 AimBest(Pool&, Engine::Random&) {
+Vec2 AimBest(const HeadlessBattle& battle, Engine::Random&) {
     constexpr int kTries = 60;
     Vec2 best;
     int most = -1;
     for (int i = 0; i < kTries; ++i) {
         const Vec2 direction = Towards(8 + 164.0f * static_cast<float>(i) / (kTries - 1));
-        if (const int hits = HitsOnWay(direction); hits > most) {
+        if (const int hits = HitsOnWay(battle.LaunchPlace(), direction); hits > most) {
             most = hits;
             best = direction;
         }
@@ -139,59 +134,20 @@ Vec2 AimBest(Pool&, Engine::Random&) {
     return best;
 }
 
-using Aim = Vec2 (*)(Pool&, Engine::Random&);
+using Aim = Vec2 (*)(const HeadlessBattle&, Engine::Random&);
 constexpr struct {
     const char* name;
     Aim aim;
 } kPolicies[] = {{"aim-random", AimRandom}, {"aim-lowest", AimLowest}, {"aim-best", AimBest}};
 
-// A player with one finger: aims when he may, and calls the volley back when the game offers it.
-class Player {
-  public:
-    Player(HeadlessBattle& battle, Aim aim, uint64_t seed) : _battle(battle), _aim(aim), _random(seed * 7919) {}
-
-    // Lets some frames pass and does what there is to do.
-    void Act() {
-        if (_battle.Status() == GameStatus::WAITING_INPUT && !Enemies(_battle.Game()).empty()) Shoot();
-        else if (_battle.Status() == GameStatus::PLAYER_ATTACKING && ReadUi("endAttack.status") == "True") Recall();
-        else _battle.Run(1);
-    }
-
-  private:
-    void Shoot() {
-        const Vec2 place = Screen::FromWorld(TargetFor(_aim(_battle.Game(), _random)));
-        Input::Press(place + Vec2(0, 40));
-        _battle.Run(1);
-        // The aim follows the mean of the last few places.
-        for (int i = 0; i <= Constants::INPUT_SMOOTHING; ++i) {
-            Input::Move(place + Vec2(0, i % 2 ? 0.01f : 0));
-            _battle.Run(1);
-        }
-        Input::Release();
-        _battle.Run(1);
-    }
-    // Where the finger has to go for that direction: far away, but still on the screen.
-    static Vec2 TargetFor(Vec2 direction) {
-        constexpr float kFar = 10, kScreenEdge = 7.5f, kLowest = -8.4f;
-        const Vec2 start = Start();
-        const float toEdge =
-            direction.x == 0 ? kFar : (std::copysign(kScreenEdge, direction.x) - start.x) / direction.x;
-        const Vec2 target = start + direction * std::min(kFar, toEdge);
-        return {target.x, std::max(target.y, kLowest)};
-    }
-    void Recall() {
-        Input::Press({540, 1200});
-        _battle.Run(1);
-        Input::Move({540, 700});
-        _battle.Run(1);
-        Input::Release();
-        _battle.Run(1);
-    }
-
-    HeadlessBattle& _battle;
-    const Aim _aim;
-    Engine::Random _random;
-};
+// Lets some frames pass in which the player does what there is to do: he aims when he may, and calls the volley back
+// when the game offers it.
+void Act(HeadlessBattle& battle, Aim aim, Engine::Random& random) {
+    const GameStatus status = battle.Status();
+    if (status == GameStatus::WAITING_INPUT && !Enemies(battle.Game()).empty()) battle.Shoot(aim(battle, random));
+    else if (status == GameStatus::PLAYER_ATTACKING && ReadUi("endAttack.status") == "True") battle.CallBack();
+    else battle.Run(1);
+}
 
 void AddTurn(Hash& hash, Pool& pool) {
     hash.Add(static_cast<int>(pool.gameStatus().value));
@@ -207,7 +163,7 @@ void AddTurn(Hash& hash, Pool& pool) {
 
 Result Play(HeadlessBattle& battle, int stage, int seed, const Options& options) {
     const auto policy = std::ranges::find(kPolicies, options.policy, [](const auto& each) { return each.name; });
-    Player player(battle, policy->aim, static_cast<uint64_t>(seed));
+    Engine::Random random(static_cast<uint64_t>(seed));  // the player's own
     Hash hash;
     battle.Start(static_cast<uint64_t>(seed));
     const int64_t begin = Engine::Time::Frame();
@@ -219,7 +175,7 @@ Result Play(HeadlessBattle& battle, int stage, int seed, const Options& options)
         const GameStatus now = battle.Status();
         if (now == GameStatus::WAITING_INPUT && last != now) AddTurn(hash, battle.Game());
         last = now;
-        player.Act();
+        Act(battle, policy->aim, random);
     }
     AddTurn(hash, battle.Game());
 
@@ -240,7 +196,7 @@ Result Play(HeadlessBattle& battle, int stage, int seed, const Options& options)
 
     // Whatever is still under way must not end the stage again.
     battle.Run(300);
-    if (battle.ends.size() > 1) std::cerr << "stage " << stage << ", seed " << seed << " ended twice\n";
+    if (battle.ends.size() > 1) throw Engine::InvalidOperation("the stage ended twice");
     return result;
 }
 
@@ -266,10 +222,13 @@ Run Begin(HeadlessBattle& battle, int stage, int seed, const Options& options) {
     const pid_t process = fork();
     if (process == 0) {
         close(ends[0]);
-        GiveProfile(options.profile, stage);
-        const std::string line = Engine::ToJson(Play(battle, stage, seed, options)) + "\n";
-        const ssize_t written = write(ends[1], line.data(), line.size());
-        _exit(written == static_cast<ssize_t>(line.size()) ? 0 : 1);
+        const bool isWell = Engine::Guarded("battle", [&] {
+            GiveProfile(options.profile, stage);
+            const std::string line = Engine::ToJson(Play(battle, stage, seed, options)) + "\n";
+            const ssize_t written = write(ends[1], line.data(), line.size());
+            if (written != static_cast<ssize_t>(line.size())) throw Engine::InvalidOperation("the line is lost");
+        });
+        _exit(isWell ? 0 : 1);
     }
     close(ends[1]);
     return {stage, seed, process, ends[0]};
@@ -328,7 +287,7 @@ int main(int count, char** arguments) {
         return 2;
     }
 
-    Engine::Log::PrintToConsole(false);
+    Engine::Log::PrintToConsole(Engine::Log::Console::Nothing);
     Engine::Log::OnEntry
         .Subscribe(nullptr,
                    [](const Engine::Log::Entry& entry) {

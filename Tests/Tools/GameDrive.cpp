@@ -5,6 +5,7 @@
 #include <array>
 #include <charconv>
 #include <cstdio>
+#include <cstdlib>
 #include <fstream>
 #include <functional>
 #include <iostream>
@@ -36,6 +37,7 @@
 #include "Game/Interface/UiContext.h"
 #include "Game/Main.h"
 #include "Game/Start.h"
+#include "Tests/Support/TemporaryFolder.h"
 
 using namespace Engine;
 namespace Plonko = ZazaVediv::Plonko;
@@ -49,6 +51,7 @@ constexpr const char* kUsage = R"(game_drive [options] [SCRIPT]
   --size WxH        of the screen (1080x1920)
   --time ISO        the date and time at the start (2026-01-01T12:00:00Z)
   --window          show a window
+  --log             print the whole log, not only what went wrong
 
   wait FRAMES                 let the game run; a second has 60 frames
   press NAME                  tap on an object by its name, or "Screen/NAME"; fails when another one takes the tap
@@ -267,6 +270,7 @@ int main(int count, char** arguments) {
         const std::string_view option = arguments[i];
         const char* value = i + 1 < count ? arguments[i + 1] : "";
         if (option == "--window") hasWindow = true;
+        else if (option == "--log") Log::PrintToConsole(Log::Console::All);
         else if (option == "--seed") seed = std::strtoull(value, nullptr, 10), ++i;
         else if (option == "--data") data = value, ++i;
         else if (option == "--time") time = value, ++i;
@@ -281,9 +285,13 @@ int main(int count, char** arguments) {
     gameClock.SetUtcTicks(start->Ticks());
     Clock::Use(&gameClock);
     Random::Seed(seed);
-    if (!data.empty()) Folders::KeepAllIn(data);
+    static const TemporaryFolder passing;  // outlives the preferences, which are still written at the very end
+    Folders::KeepAllIn(data.empty() ? passing.Path() : data);
     if (hasWindow) Screen::OpenWindow("Plonko");
-    else Screen::OpenHidden(width, height);
+    else {
+        Screen::OpenHidden(width, height);
+        setenv("SDL_AUDIODRIVER", "dummy", 0);
+    }
 
     ZazaVediv::Plonko::StartGame();
     const bool succeeded = Play(script.empty() ? std::cin : file);

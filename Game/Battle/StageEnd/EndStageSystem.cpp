@@ -1,6 +1,5 @@
 #include "Game/Battle/StageEnd/EndStageSystem.h"
 
-#include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/StageEnd/ChestPanel.h"
 #include "Game/Battle/StageFlow.h"
@@ -8,6 +7,7 @@
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IMusicAudio.h"
 #include "Game/Core/PlayerUtils.h"
+#include "Game/Core/ReviewRequestService.h"
 #include "Game/Core/StageUtils.h"
 #include "Game/Core/TutorialController.h"
 #include "Game/Core/Util.h"
@@ -84,7 +84,7 @@ void EndStageSystem::FinishGame(float delay) {
         const bool isStillHere = battle && battle.gameStatus().value == GameStatus::STAGE_ENDED;
         if (!isStillHere) return;  // the player has left meanwhile
         const bool isExperienced = PlayerUtils::GetCurrentStage() >= Constants::REVIEW_REQUEST_LEVEL;
-        if (isExperienced) GameServices::GetDB().SetBool("markforreview", true, true);
+        if (isExperienced) GameServices::GetReviewRequestService().MarkForReview();
         StageFlow::Current().CompleteStage();
         PlayerUtils::AdvanceStage();
     });

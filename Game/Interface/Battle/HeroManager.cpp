@@ -8,7 +8,7 @@
 #include "Game/Battle/EventBridge.h"
 #include "Game/Core/AnalyticsUtils.h"
 #include "Game/Core/HeroUnitUtils.h"
-#include "Game/Entities/Components.h"
+#include "Game/Entities/Pools.h"
 #include "Game/Interface/Menus/HeroInfoPopup.h"
 #include "Game/Interface/Taps.h"
 
@@ -18,6 +18,16 @@ using Framework::Bridge::EventBridge;
 
 static HeroEvent DrawingOf(HeroUnitType row) {
     return row == HeroUnitType::Frontline ? HeroEvent::AddedFrontline : HeroEvent::AddedBackside;
+}
+
+// Whom the battle has drawn for its next volley; nullptr before the first time.
+static std::shared_ptr<HeroUnitData> HeroOf(HeroUnitType row) {
+    Pool* battle = Pools::sharedInstance().game.get();
+    if (!battle) return nullptr;
+    if (row == HeroUnitType::Frontline) {
+        return battle->hasFrontlineHeroUnit() ? battle->frontlineHeroUnit().value : nullptr;
+    }
+    return battle->hasBacksideHeroUnit() ? battle->backsideHeroUnit().value : nullptr;
 }
 
 void HeroManager::OnCreate() {
@@ -37,15 +47,15 @@ void HeroManager::OnEnable() {
     for (Slot& slot : _slots) {
         const size_t heroes = HeroUnitUtils::GetUnlockedHeroUnitsOfType(slot.row).size();
         slot.isDrawn = heroes > 1;
-        slot.hero = nullptr;
-        slot.image->SetEnabled(false);
-        slot.power->text.clear();
+        Show(slot, HeroOf(slot.row));
         slot.button->Object().SetActive(heroes > 0);
         slot.animation->SetActive(slot.isDrawn);
-        slot.listener = EventBridge::AddListener(DrawingOf(slot.row), [this, &slot](const std::string&, auto& payload) {
-            const Entity entity = payload.front().second.template Get<Entity>();
-            const bool isFrontline = slot.row == HeroUnitType::Frontline;
-            Show(slot, isFrontline ? entity.frontlineHeroUnit().value : entity.backsideHeroUnit().value);
+        slot.listener = EventBridge::AddListener(DrawingOf(slot.row), [this, &slot](const std::string&, auto&) {
+            Show(slot, HeroOf(slot.row));
+            if (!slot.isDrawn) return;
+            slot.animation->SetActive(false);
+            slot.animation->SetActive(true);
+            ClosePowers();
         });
     }
     ClosePowers();
@@ -60,13 +70,9 @@ void HeroManager::OnDisable() {
 
 void HeroManager::Show(Slot& slot, std::shared_ptr<HeroUnitData> hero) {
     slot.hero = std::move(hero);
-    slot.image->sprite = Engine::Sprite::Load(slot.hero->icon);
-    slot.image->SetEnabled(true);
-    slot.power->text = std::to_string(slot.hero->Damage());
-    if (!slot.isDrawn) return;
-    slot.animation->SetActive(false);
-    slot.animation->SetActive(true);
-    ClosePowers();
+    slot.image->SetEnabled(slot.hero != nullptr);
+    if (slot.hero) slot.image->sprite = Engine::Sprite::Load(slot.hero->icon);
+    slot.power->text = slot.hero ? std::to_string(slot.hero->Damage()) : "";
 }
 
 void HeroManager::ClosePowers() {

@@ -46,14 +46,13 @@ TEST(GameServicesTest, TheGameGoesOnWhenAllServicesAreThere) {
 
 TEST(ReviewRequestTest, IsMadeOnceAfterAnAdvancedWin) {
     TestGame game;
-    const auto review = std::make_shared<ReviewRequestService>();
-    ServiceLocator::Instance().LoadServices(ServiceBatch().Add<IReviewRequestService>(review));
-    EXPECT_FALSE(review->ShouldAskForReview());
-    review->MarkForReview();
-    EXPECT_TRUE(review->ShouldAskForReview());
-    review->AskForReview();
-    review->MarkForReview();
-    EXPECT_FALSE(review->ShouldAskForReview());
+    IReviewRequestService& review = GameServices::GetReviewRequestService();
+    EXPECT_FALSE(review.ShouldAskForReview());
+    review.MarkForReview();
+    EXPECT_TRUE(review.ShouldAskForReview());
+    review.AskForReview();
+    review.MarkForReview();
+    EXPECT_FALSE(review.ShouldAskForReview());
 }
 
 namespace {

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "Engine/Core/Ref.h"
+
+namespace Engine {
+class Animator;
+class SceneObject;
+}  // namespace Engine
+
+namespace ZazaVediv::Plonko {
+
+// The commander's figure. There is only one, which stands wherever battle or screen wanted it last.
+class MageController {
+  public:
+    static void MoveMageTo(Engine::SceneObject& parent);
+
+    // Both are made when they are first asked for.
+    static Engine::SceneObject& GetMageInstance();
+    static Engine::Animator& GetMageAnimator();
+
+  private:
+    static inline Engine::Ref<Engine::SceneObject> mageInstance;
+};
+
+}  // namespace ZazaVediv::Plonko

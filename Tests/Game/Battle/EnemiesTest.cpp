@@ -1,0 +1,174 @@
+#include <gtest/gtest.h>
+
+#include "Engine/Scene/SceneObject.h"
+#include "Game/Battle/GridUtils.h"
+#include "Game/Battle/Turn.h"
+#include "Game/Battle/Views/ViewController.h"
+#include "Game/Core/PlayerUtils.h"
+#include "Game/Core/StageUtils.h"
+#include "Game/Core/TutorialController.h"
+#include "Tests/Support/HeadlessBattle.h"
+
+using namespace ZazaVediv::Plonko;
+using enum GameStatus;
+
+class EnemiesTest : public testing::Test {
+  protected:
+    // One wave, with nothing after it for a long time.
+    void Start(std::vector<int> wave) {
+        std::vector<std::vector<int>> waves(20, std::vector<int>(6));
+        waves[0] = std::move(wave);
+        battle.StartWaves(std::move(waves));
+    }
+    // An attack that hits nobody and takes no time.
+    void SkipAttack() {
+        battle.RunUntil(WAITING_INPUT);
+        Turn::GoTo(pool, PLAYER_START_ATTACK);
+        Turn::GoTo(pool, PLAYER_ATTACKING);
+        Turn::GoTo(pool, PLAYER_ATTACK_OVER);
+        battle.Run(1);
+    }
+    // To the end of the enemies' next move.
+    void Advance() {
+        SkipAttack();
+        battle.RunUntil(WAITING_INPUT);
+    }
+    std::vector<Entity> Enemies() {
+        const auto list = pool.GetGroup(GameMatcher::Enemy).GetEntities();
+        return {list.begin(), list.end()};
+    }
+
+    HeadlessBattle battle;
+    Pool& pool = battle.Game();
+};
+
+TEST_F(EnemiesTest, OneWalksToTheWallAndHitsIt) {
+    Start({0, 0, 1, 0, 0, 0});
+    battle.RunUntil(WAITING_INPUT);
+    const Entity enemy = Enemies().at(0);
+    const int damage = enemy.enemy().data.damage, health = StageUtils::GetCommanderHealth();
+    for (int row = 1; row <= 8; ++row) {
+        EXPECT_EQ(enemy.node().origin, (Index{2, row}));
+        EXPECT_NEAR(enemy.view().controller->Position().y, 10.53 - 2.03 * row, 1e-3);
+        EXPECT_EQ(enemy.isEnemyWarning(), row == 8);
+        EXPECT_EQ(StageUtils::GetCommanderHealth(), health);
+        Advance();
+    }
+    EXPECT_FALSE(enemy);
+    EXPECT_EQ(StageUtils::GetCommanderHealth(), health - damage);
+    EXPECT_EQ(StageUtils::GetEnemyKilled(), 0);
+    EXPECT_GT(StageUtils::GetGoldEarned(), 0);  // it pays all the same
+}
+
+TEST_F(EnemiesTest, FastOnesStopAtTheWall) {
+    Start({1, 0, 1, 0, 0, 0});
+    battle.Run(1);
+    const std::vector<Entity> enemies = Enemies();
+    // They came in by one row, whatever their speed.
+    enemies[0].ReplaceSpeed(3);
+    enemies[1].ReplaceSpeed(0);
+    std::string rows;
+    for (int i = 0; i < 3; ++i) {
+        battle.RunUntil(WAITING_INPUT);
+        rows += std::to_string(enemies[0].node().origin.y) + (enemies[0].isEnemyWarning() ? "! " : " ");
+        SkipAttack();
+        battle.Run(1);
+    }
+    EXPECT_EQ(rows, "1 4 7! ");
+    EXPECT_EQ(enemies[0].node().origin.y, 9);
+    EXPECT_TRUE(enemies[0].isHitWall());
+    EXPECT_EQ(enemies[1].node().origin.y, 1);
+}
+
+TEST_F(EnemiesTest, ABossHitsWithEachOfItsCells) {
+    Start({3, 0, 0, 0, 0, 0});
+    battle.RunUntil(WAITING_INPUT);
+    const Entity boss = Enemies().at(0);
+    ASSERT_EQ(boss.enemy().data.size, (Size{2, 2}));
+    pool.commanderEntity().health().value = 1000;
+    const int damage = boss.enemy().data.damage;
+    for (int row = 1; row < 8; ++row) Advance();
+    EXPECT_FALSE(boss);
+    EXPECT_EQ(pool.commanderEntity().health().value, 1000 - 4 * damage);
+}
+
+TEST_F(EnemiesTest, TheChestGetsAwayWithoutDamage) {
+    Start({0, 1, 0, 0, 0, 0});
+    StageUtils::Stage().chestWave = 1;
+    battle.RunUntil(WAITING_INPUT);
+    const Entity carrier = Enemies().at(0);
+    ASSERT_TRUE(carrier.carriesChest());
+    EXPECT_EQ(carrier.enemyVisual().key, "ChestEnemy");
+    const int health = StageUtils::GetCommanderHealth();
+    for (int row = 1; row < 7; ++row) Advance();
+    EXPECT_FALSE(TutorialController::context.HasTrigger("chest_warning"));
+    Advance();
+    battle.Run(1);
+    EXPECT_TRUE(TutorialController::context.HasTrigger("chest_warning"));
+    Advance();
+    EXPECT_FALSE(carrier);
+    EXPECT_EQ(StageUtils::GetCommanderHealth(), health);
+    EXPECT_TRUE(StageUtils::IsKeyDropped());
+    EXPECT_FALSE(StageUtils::IsChestDropped());
+}
+
+TEST_F(EnemiesTest, ArchersShootFromTheThirdRowOn) {
+    Start({0, 0, 1, 0, 0, 0});
+    battle.Run(1);
+    const Entity archer = Enemies().at(0);
+    archer.IsRanged(true).IsRangedEnemy(true);
+    battle.RunUntil(WAITING_INPUT);
+    EXPECT_EQ(StageUtils::UpcomingRangedEnemyDamage(), 0);
+    Advance();
+    EXPECT_EQ(StageUtils::UpcomingRangedEnemyDamage(), archer.enemy().data.damage);
+    const int health = StageUtils::GetCommanderHealth();
+    battle.Run(120);
+    EXPECT_EQ(StageUtils::UpcomingRangedEnemyDamage(), 0);
+    EXPECT_EQ(StageUtils::GetCommanderHealth(), health - archer.enemy().data.damage);
+}
+
+// What stages above the tenth draw, over many of them.
+TEST_F(EnemiesTest, DrawnWavesKeepTheRulesOfTheirStage) {
+    int chests = 0;
+    for (uint64_t seed = 1; seed <= 30; ++seed) {
+        battle.Start(seed);
+        StageData& stage = StageUtils::Stage();
+        stage.level = 100;
+        stage.superStrongEnemySpawnWaves = {3, 6};
+        stage.strongEnemySpawnWaves = {4};
+        stage.strongSpawnChance = 100;
+        stage.chestWave = 4;
+        stage.maxShieldedEnemy = 1;
+        stage.maxRangedEnemy = 2;
+        stage.enemyCounts = {{"standard", {{0, 0, 0, 0, 0, 100}}}, {"superstrong", {{0, 100}}}};
+        battle.RunUntil(WAITING_INPUT);
+        std::string waves;
+        for (int wave = 1; wave <= 6; ++wave) {
+            std::string types;
+            for (const Entity enemy : Enemies()) {
+                if (enemy.wave().value != wave) continue;
+                types += enemy.enemy().data.type.substr(0, 3) + " ";
+                if (!enemy.carriesChest()) continue;
+                ++chests;
+                EXPECT_EQ(wave, 4);
+                EXPECT_FALSE(enemy.isShield() || enemy.isRanged());
+            }
+            waves += types + "/ ";
+            EXPECT_LE(pool.GetGroup(GameMatcher::Shield).Count(), 1);
+            EXPECT_LE(pool.GetGroup(GameMatcher::Ranged).Count(), 2);
+            Advance();
+        }
+        // Nobody before a boss, and three of a kind that the table doesn't count.
+        EXPECT_EQ(waves, "sta sta sta sta sta sta / / sup sup / str str str / / sup sup / ");
+        battle.Leave();
+        battle.Run(30);
+    }
+    EXPECT_EQ(chests, 30);
+}
+
+TEST_F(EnemiesTest, WhoHasNoRoomDoesNotCome) {
+    // The second boss would stand half on the first one, the third half beside the board.
+    Start({3, 3, 0, 0, 0, 3});
+    battle.RunUntil(WAITING_INPUT);
+    EXPECT_EQ(Enemies().size(), 1u);
+}

@@ -1,0 +1,85 @@
+#include <gtest/gtest.h>
+
+#include "Framework/Services/Persistence/PersistencyService.h"
+#include "Game/Battle/GridUtils.h"
+#include "Game/Battle/Views/EnemyViewController.h"
+#include "Game/Core/PlayerUtils.h"
+#include "Game/Core/StageUtils.h"
+#include "Tests/Support/HeadlessBattle.h"
+
+using namespace ZazaVediv::Plonko;
+using enum GameStatus;
+
+class HealthSystemTest : public testing::Test {
+  protected:
+    Entity Begin(std::vector<int> wave, int chestWave = 0) {
+        std::vector<std::vector<int>> waves(20, {0, 0, 0, 0, 0, 1});
+        waves[0] = std::move(wave);
+        battle.StartWaves(std::move(waves));
+        StageUtils::Stage().chestWave = chestWave;
+        battle.RunUntil(WAITING_INPUT);
+        battle.services.audio.effects.clear();
+        return pool.GetGroup(GameMatcher::Enemy).GetEntities()[0];
+    }
+
+    HeadlessBattle battle;
+    Pool& pool = battle.Game();
+};
+
+TEST_F(HealthSystemTest, HitsCountForWhatTheyTake) {
+    const Entity enemy = Begin({0, 1, 1, 0, 0, 0});
+    const EnemyData data = enemy.enemy().data;
+    const int64_t experience = PlayerUtils::GetTotalXP();
+    enemy.health().value = 5;
+    for (const int damage : {3, 4, 9}) enemy.health().ApplyDamage(damage);
+    battle.Run(1);
+    EXPECT_EQ(StageUtils::GetHitCount(), 2);
+    EXPECT_EQ(StageUtils::GetDamageDealt(), 5);
+    EXPECT_EQ(StageUtils::GetEnemyKilled(), 1);
+    EXPECT_EQ(StageUtils::GetGoldEarned(), data.currencyReward);
+    EXPECT_EQ(PlayerUtils::GetTotalXP(), experience + data.xpReward);
+    EXPECT_EQ(battle.services.audio.effects, std::vector<std::string>{"enemydestroyed"});
+    // Everybody sees the dead one for a pass.
+    ASSERT_TRUE(enemy);
+    EXPECT_TRUE(enemy.isDead());
+    battle.Run(1);
+    EXPECT_FALSE(enemy);
+    EXPECT_TRUE(GridUtils::CanPlace(pool, {1, 1}, {1, 1}));
+}
+
+TEST_F(HealthSystemTest, BarAndNumberShowTheHealth) {
+    const Entity enemy = Begin({0, 1, 0, 0, 0, 0});
+    const EnemyViewController& view = EnemyViewController::Of(enemy);
+    const int full = enemy.enemy().data.health;
+    EXPECT_EQ(view.healthBarFill->Object().LocalScale().x, 1);
+    enemy.health().ApplyDamage(full / 2);
+    battle.Run(1);
+    EXPECT_EQ(view.healthText->text, std::to_string(full - full / 2));
+    EXPECT_NEAR(view.healthBarFill->Object().LocalScale().x, 0.5, 0.02);
+    EXPECT_EQ(view.damageText->text, "-" + std::to_string(full / 2));
+    EXPECT_TRUE(view.damageText->Object().IsActive());
+    battle.Run(45);
+    EXPECT_FALSE(view.damageText->Object().IsActive());
+}
+
+TEST_F(HealthSystemTest, AKillMayRaiseTheCommander) {
+    const Entity enemy = Begin({0, 1, 0, 0, 0, 0});
+    const int level = PlayerUtils::GetCommanderLevel();
+    PlayerUtils::SetXPTo(PlayerUtils::GetXpRequiredForNextLevel() - 1, false);
+    battle.services.analytics.events.clear();
+    enemy.health().ApplyDamage(100000);
+    battle.Run(1);
+    EXPECT_EQ(PlayerUtils::GetCommanderLevel(), level + 1);
+    EXPECT_TRUE(battle.services.db.GetBool("hasleveledup"));
+    EXPECT_EQ(battle.services.analytics.events.size(), 1u);
+}
+
+TEST_F(HealthSystemTest, TheCarrierDropsItsChest) {
+    const Entity carrier = Begin({0, 1, 0, 0, 0, 0}, 1);
+    ASSERT_TRUE(carrier.carriesChest());
+    carrier.health().ApplyDamage(100000);
+    battle.Run(1);
+    EXPECT_TRUE(StageUtils::IsChestDropped());
+    EXPECT_EQ(StageUtils::Stage().chest->hardCurrency, 5);
+    EXPECT_EQ(battle.services.audio.effects, std::vector<std::string>{"chestdropped"});
+}
