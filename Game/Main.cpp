@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Engine/Core/Log.h"
 #include "Engine/Graphics/StillPicture.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Scene/Scene.h"
@@ -16,7 +17,6 @@
 #include "Game/Core/AnalyticsUtils.h"
 #include "Game/Core/ChestService.h"
 #include "Game/Core/GameServices.h"
-#include "Game/Core/HatFactory.h"
 #include "Game/Core/HeroUnitUtils.h"
 #include "Game/Core/IAdProvider.h"
 #include "Game/Core/ObjectPool.h"
@@ -38,6 +38,7 @@
 
 namespace ZazaVediv::Plonko {
 
+using Engine::Log;
 using MenuSystem::MenuType;
 
 namespace {
@@ -72,6 +73,7 @@ void Main::OnCreate() {
 void Main::InitializeGame() {
     DataBinding::Core::ContextManager::Inst().Init();
     UiUtils::ToggleLiveEventBackground(false);
+    Log::Plain("Main : startgame from awake : gameindex: {0}", GameServices::GetDB().GetInt("game_index", 0));
     ObjectPool::GetInstance().Init(Object());
     ObjectPool::GetInstance().RegisterAll();
 
@@ -95,7 +97,6 @@ void Main::InitializeGame() {
     UiUtils::UpdateGrids(true);
     UiUtils::UpdateBackgrounds(true);
     UiUtils::UpdateStarCount();
-    HatFactory::Instance().PutOnPlayerSavedHat();
     UiUtils::UpdateLiveEventCountingDown(false);
 
     Pools::sharedInstance().SetAllPools();
@@ -107,10 +108,14 @@ void Main::InitializeGame() {
 }
 
 void Main::StartGame() {
+    Log::Plain("&&& : startgame");
     GameServices::GetComplianceService().ShowPolicyChangeNotificationPopup();
     const int stage = PlayerUtils::GetCurrentStage();
     Framework::IPersistencyService& db = GameServices::GetDB();
-    if (db.GetInt("updatestage", -1) == -1) db.SetInt("updatestage", stage);
+    if (db.GetInt("updatestage", -1) == -1) {
+        db.SetInt("updatestage", stage);
+        Log::Plain("[Main] Update stage key is set to: {0}", stage);
+    }
     menuManager->PresentMenu(MenuType::Main);
     BuildingsIsActive(true);
     gameLogo->SetActive(false);
@@ -155,6 +160,7 @@ void Main::PerformAfter(int frames, std::function<void()> work) { StartRoutine(A
 
 // The battle's screen has to be there before the battle, which takes one frame.
 void Main::Play(bool isRestart) {
+    Log::Plain("&&&play run {0}", isRestart);
     PerformAfter(2, [=, this] {
         if (!isRestart) BuildingsIsActive(false);
         _game = Engine::SceneObject::Create("Game");

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
-#include <map>
+#include <vector>
 
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Time.h"
@@ -31,9 +31,10 @@ struct Start {
 
 struct State {
     std::vector<std::pair<std::string, std::string>> layers;
-    // By the order made.
-    std::map<uint64_t, Body*> bodies;
-    std::map<uint64_t, Collider*> colliders;
+    // In the order in which they were switched on. So what was used before, and waits to be used again, changes
+    // nothing.
+    std::vector<Body*> bodies;
+    std::vector<Collider*> colliders;
 
     // Of the running step only; they stay for their memory.
     std::vector<Resting> boxes;
@@ -80,7 +81,7 @@ std::optional<Contact> Physics::Cast(Vec2 from, Vec2 direction, float radius, st
     Collider* first = nullptr;
     Flight::Box box{};
     double distance = std::numeric_limits<double>::infinity();
-    for (const auto& [order, collider] : Get().colliders) {
+    for (Collider* collider : Get().colliders) {
         if (collider->radius > 0 || collider->isTrigger) continue;
         const Flight::Box bounds = Exact(collider->Bounds());
         const double toTouch = Flight::TimeToTouch(circle, bounds);
@@ -98,11 +99,11 @@ void Physics::RunFrame() {
     if (Time::Scale() == 0) return;
     State& state = Get();
     state.boxes.clear();
-    for (const auto& [order, collider] : state.colliders) {
+    for (Collider* collider : state.colliders) {
         if (collider->radius <= 0) state.boxes.push_back({Exact(collider->Bounds()), collider});
     }
     state.starts.clear();
-    for (const auto& [order, body] : state.bodies) Step(*body);
+    for (Body* body : state.bodies) Step(*body);
 
     for (const Start& start : state.starts) {
         // An earlier contact may have switched one of them off.
@@ -175,15 +176,15 @@ void Physics::Fly(Collider& collider, Flight::Circle& circle) {
     }
 }
 
-void Physics::Add(Body& body) { Get().bodies.emplace(body._serial, &body); }
-void Physics::Remove(Body& body) { Get().bodies.erase(body._serial); }
-void Physics::Add(Collider& collider) { Get().colliders.emplace(collider._serial, &collider); }
+void Physics::Add(Body& body) { Get().bodies.push_back(&body); }
+void Physics::Remove(Body& body) { std::erase(Get().bodies, &body); }
+void Physics::Add(Collider& collider) { Get().colliders.push_back(&collider); }
 
 void Physics::Remove(Collider& collider) {
-    Get().colliders.erase(collider._serial);
+    std::erase(Get().colliders, &collider);
     // Switched on again it begins its contacts anew.
     collider._touching.clear();
-    for (const auto& [order, circle] : Get().colliders) {
+    for (Collider* circle : Get().colliders) {
         std::erase_if(circle->_touching, [&](const Collider::Touch& touch) { return touch.box == &collider; });
     }
 }

@@ -16,7 +16,7 @@ struct Circle;
 }
 
 // Moves all bodies, once a frame, and tells both sides of every contact that began. Contacts come after the step, in
-// the order in which the bodies were made, then the boxes; scripts see the speed after the bounce.
+// the order in which the bodies were switched on, then the boxes; scripts see the speed after the bounce.
 class Physics {
   public:
     // The pairs of layers that touch each other. All others pass through one another unnoticed.

@@ -20,7 +20,14 @@
 #include "Game/Battle/Enemies/RangedEnemySystem.h"
 #include "Game/Battle/Enemies/SimpleEnemySystem.h"
 #include "Game/Battle/GameStatusSystem.h"
+#include "Game/Battle/Heroes/JuggernautDamageSystem.h"
+#include "Game/Battle/Heroes/NinjaDamageSystem.h"
+#include "Game/Battle/Heroes/PoisonHeroSystem.h"
+#include "Game/Battle/Heroes/StormcallerHeroSystem.h"
 #include "Game/Battle/InitializeGameSystem.h"
+#include "Game/Battle/PowerUps/HighlightPowerUpSystem.h"
+#include "Game/Battle/PowerUps/LightningStrikePowerUpSystem.h"
+#include "Game/Battle/PowerUps/MeteorStrikePowerUpSystem.h"
 #include "Game/Battle/StageEnd/ChestSystem.h"
 #include "Game/Battle/StageEnd/EndStageSystem.h"
 #include "Game/Battle/SystemList.h"
@@ -102,6 +109,7 @@ std::unique_ptr<Engine::Systems> CreateSystems(Pools& pools) {
     list.Add<HealthSystem>();
     list.Add<LastHitSystem>();
     list.Add<HealthIndicatorSystem>();
+    list.OnStatus<HighlightPowerUpSystem>({WAITING_INPUT});
 
     // The enemies move
     list.OnStatus<FallSystem>({ENEMIES_ADVANCING});
@@ -110,6 +118,14 @@ std::unique_ptr<Engine::Systems> CreateSystems(Pools& pools) {
     list.OnStatus<EnemyWarningSystem>({ENEMIES_ADVANCING});
     list.On<ChestSystem>(game, Game::ChestDropped);
     list.OnStatus<CheckFallSystem>({WAITING_INPUT});
+
+    // Heroes and power-ups
+    list.OnStatus<PoisonHeroSystem>({ENEMIES_ADVANCING});
+    list.On<NinjaDamageSystem>(game, Game::NinjaDamage);
+    list.On<JuggernautDamageSystem>(game, Game::JuggernautTouched);
+    list.On<StormcallerHeroSystem>(game, Game::StormcallerHero);
+    list.Add<LightningStrikePowerUpSystem>();
+    list.Add<MeteorStrikePowerUpSystem>();
 
     // Ends
     list.On<AutomaticEndAttackSystem>(game, Game::Enemy.OnRemoved());

@@ -1,9 +1,12 @@
 #include "Game/Battle/Effects.h"
 
+#include <cmath>
+
 #include "Engine/Graphics/ParticleEffect.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Game/Core/ObjectPool.h"
 #include "Game/Core/Util.h"
+#include "Game/Entities/Components.h"
 
 namespace ZazaVediv::Plonko::Effects {
 
@@ -31,6 +34,18 @@ float DurationOf(const SceneObject& effect) {
 void Play(std::string_view key, Engine::Vec3 place, float scale, float times) {
     if (SceneObject* effect = Show(key, place, scale)) ReturnAfter(*effect, times * DurationOf(*effect));
 }
+
+SceneObject* ShowFor(float seconds, std::string_view key, Engine::Vec3 place, float scale) {
+    SceneObject* effect = Show(key, place, scale);
+    if (effect) ReturnAfter(*effect, seconds);
+    return effect;
+}
+
+void Point(SceneObject& effect, Engine::Vec2 direction) {
+    effect.SetLocalRotation(Engine::Degrees(std::atan2(-direction.x, direction.y)));
+}
+
+float SizeOn(const Entity& enemy, float size) { return enemy.enemy().data.type == "superstrong" ? 2 * size : size; }
 
 void Burst(std::string_view key, Engine::Vec3 place, float scale) {
     SceneObject* effect = Show(key, place, scale);

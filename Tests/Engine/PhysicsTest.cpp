@@ -130,7 +130,7 @@ TEST_F(PhysicsTest, FlatBallsLeaveTheTopWall) {
     EXPECT_NEAR(ball.Position().y, 10.4701, 1e-3);
 }
 
-TEST_F(PhysicsTest, ContactsComeInTheOrderMade) {
+TEST_F(PhysicsTest, ContactsComeInTheOrderSwitchedOn) {
     SceneObject& late = Ball("late", {}, {});
     late.SetActive(false);
     Box("b1", {3, 0}, {1, 1}, "Monster");
@@ -140,9 +140,9 @@ TEST_F(PhysicsTest, ContactsComeInTheOrderMade) {
     late.SetPosition({1.7f, 0, 0});
     late.Get<Body>()->SetVelocity({-18, 0});
     late.SetActive(true);
-    // Made first, met first, though switched on last; layers that don't meet pass unnoticed.
+    // Made first, but switched on last, as objects are that were used before; layers that don't meet pass unnoticed.
     Run(1);
-    EXPECT_EQ(Taken(), "late|b2 b2|late x|b1 b1|x ");
+    EXPECT_EQ(Taken(), "x|b1 b1|x late|b2 b2|late ");
     EXPECT_TRUE(ghost.Get<Witness>()->contacts.empty());
 }
 

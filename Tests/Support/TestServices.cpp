@@ -2,7 +2,6 @@
 
 #include "Framework/Core/ServiceBatch.h"
 #include "Framework/Core/ServiceLocator.h"
-#include "Framework/Services/StandIns.h"
 #include "Game/Core/ChestService.h"
 #include "Game/Core/OfferProvider.h"
 #include "Game/Core/ReviewRequestService.h"
@@ -26,9 +25,9 @@ TestServices::TestServices()
     : db((ServiceLocator::Instance().Destroy(), Boot<IPersistencyService>(std::make_shared<PersistencyService>()))),
       analytics(Boot<IAnalyticsService>(std::make_shared<AnalyticsLog>())),
       audio(Boot<Plonko::IMusicAudio>(std::make_shared<AudioLog>())),
-      ads(Boot<Plonko::IAdProvider>(std::make_shared<AdsOnDemand>())) {
+      ads(Boot<Plonko::IAdProvider>(std::make_shared<AdsOnDemand>())),
+      purchases(Boot<IPurchaseHandlerService>(std::make_shared<OnePurchase>())) {
     Boot<Plonko::OfferProvider>(std::make_shared<Plonko::OfferProvider>());
     Boot<Plonko::ChestService>(std::make_shared<Plonko::ChestService>());
     Boot<Plonko::IReviewRequestService>(std::make_shared<Plonko::ReviewRequestService>());
-    Boot<IPurchaseHandlerService>(std::make_shared<PurchaseHandlerStandIn>());
 }

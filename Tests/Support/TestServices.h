@@ -3,11 +3,14 @@
 #include <algorithm>
 #include <functional>
 #include <string>
+#include <string_view>
+#include <utility>
 #include <vector>
 
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
+#include "Framework/Services/StoreSystem/IPurchaseHandlerService.h"
 #include "Game/Core/IAdProvider.h"
 #include "Game/Core/IMusicAudio.h"
 
@@ -80,6 +83,16 @@ class AdsOnDemand : public ZazaVediv::Framework::AbstractService, public ZazaVed
     void SetBannerPosition(ZazaVediv::Plonko::BannerPosition) override {}
 };
 
+// Holds one purchase, when the test says so, until it is committed.
+class OnePurchase : public ZazaVediv::Framework::AbstractService, public ZazaVediv::Framework::IPurchaseHandlerService {
+  public:
+    bool isHeld = false;
+
+    bool HasUnhandledPurchaseItem() const override { return isHeld; }
+    void CommitAll() override { isHeld = false; }
+    bool Commit(std::string_view) override { return std::exchange(isHeld, false); }
+};
+
 // The services that game code asks for, booted in a form that tests can set and look into.
 struct TestServices {
     TestServices();
@@ -88,4 +101,5 @@ struct TestServices {
     AnalyticsLog& analytics;
     AudioLog& audio;
     AdsOnDemand& ads;
+    OnePurchase& purchases;
 };

@@ -1,28 +1,27 @@
 #include "Game/Battle/Commander/MageController.h"
 
 #include "Engine/Clips/Animator.h"
-#include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Scene/SceneObject.h"
-#include "Game/Core/HatFactory.h"
+#include "Engine/SceneFiles/SceneTemplate.h"
 
 namespace ZazaVediv::Plonko {
 
-void MageController::OnCreate() {
-    _instance = *this;
-    _home = *Object().Parent();
-    HatFactory::OnHatSelected.Subscribe(this, [this](const std::string& id) { PutOnHat(id); }).Keep();
+void MageController::MoveMageTo(Engine::SceneObject& parent) {
+    Engine::SceneObject& mage = GetMageInstance();
+    mage.SetParent(&parent, Engine::SceneObject::Keep::LocalPlace);
+    mage.SetLocalPosition({});
+    mage.SetLocalScale(1);
+    mage.SetLocalRotation(0);
+    mage.SetActive(true);
 }
 
-void MageController::Play(std::string_view animation) { figure->SetTrigger(animation); }
-
-void MageController::MoveTo(Engine::SceneObject& place) {
-    Object().SetParent(&place, Engine::SceneObject::Keep::LocalPlace);
+Engine::SceneObject& MageController::GetMageInstance() {
+    if (!mageInstance) mageInstance = Engine::SceneTemplate::Load("Prefab/Mage").Instantiate();
+    return *mageInstance;
 }
 
-// A hat that isn't there leaves the figure bare.
-void MageController::PutOnHat(const std::string& id) {
-    const HatData* data = HatFactory::Instance().GetHat(id);
-    hat->sprite = data ? Engine::Sprite::Load(data->hatImage) : Engine::Sprite();
+Engine::Animator& MageController::GetMageAnimator() {
+    return Engine::Need(GetMageInstance().GetInChildren<Engine::Animator>(true), "the figure's animator");
 }
 
 }  // namespace ZazaVediv::Plonko

@@ -13,7 +13,7 @@ struct EnemySpawnParticleSystem {
     void Execute(Engine::Entities enemies) {
         for (const Entity enemy : enemies) {
             const Engine::Vec3 place = enemy.view().controller->Position() + Engine::Vec3(0, -1.8f);
-            const float scale = enemy.enemy().data.type == "superstrong" ? 3 : 1.5f;
+            const float scale = Effects::SizeOn(enemy, 1.5f);
             Util::DelayedCall(0.2f, [=] { Effects::Play("spawn_enemy_particle", place, scale, 2); });
         }
     }

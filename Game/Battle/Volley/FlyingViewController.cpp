@@ -6,6 +6,7 @@
 #include "Engine/Physics/Collider.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Game/Battle/Constants.h"
+#include "Game/Battle/Effects.h"
 #include "Game/Entities/Pools.h"
 
 namespace ZazaVediv::Plonko {
@@ -34,7 +35,7 @@ void FlyingViewController::OnFrame() {
     if (!unit || unit.isDead()) return;
 
     const Engine::Vec2 velocity = Body().Velocity();
-    if (velocity != Engine::Vec2()) Object().SetRotation(Engine::Degrees(std::atan2(-velocity.x, velocity.y)));
+    if (velocity != Engine::Vec2()) Effects::Point(Object(), velocity);
 
     const Engine::Vec3 place = Object().Position();
     const bool isBetweenWalls = std::abs(place.x) < Constants::ACTIVATE_UNIT_THRESHOLD_X;

@@ -9,7 +9,7 @@ namespace ZazaVediv::Plonko {
 class PassingCollisionController : public Engine::Component {
   protected:
     // Both are there, the enemy with its health and the unit with its damage.
-    virtual void TouchEnemy(Entity /*unit*/, Entity /*enemy*/) {}
+    virtual void TouchEnemy(Entity unit, Entity enemy) = 0;
 
     void OnTrigger(Engine::Collider& other) override;
 };

@@ -13,6 +13,7 @@
 #include "Game/Entities/Pools.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Menus/PurchaseInformationController.h"
+#include "Game/Interface/SettingsType.h"
 #include "Game/Interface/Taps.h"
 #include "Game/Main.h"
 
@@ -37,8 +38,8 @@ void KeepChest() {
 
 void PauseMenu::OnStart() {
     OnTap(*this, {ResumeButton, CloseButton}, &PauseMenu::onResumeButtonClicked);
-    OnTap(*this, {SoundButton}, &PauseMenu::onSoundButtonClicked);
-    OnTap(*this, {MusicButton}, &PauseMenu::onMusicButtonClicked);
+    OnTap(*this, {SoundButton}, [this] { Toggle(SettingsType::SFX); });
+    OnTap(*this, {MusicButton}, [this] { Toggle(SettingsType::MUSIC); });
     OnTap(*this, {HomeButton}, &PauseMenu::onHomeButtonClicked);
     OnTap(*this, {RestartButton}, &PauseMenu::onRestartButtonClicked);
 }
@@ -73,19 +74,9 @@ void PauseMenu::UpdateUI() {
     ShowSwitch(*MusicButton, !audio.IsMusicMuted(), MusicSprites, BackgroundSprites);
 }
 
-void PauseMenu::onSoundButtonClicked() {
+void PauseMenu::Toggle(SettingsType type) {
     PlayTap();
-    IMusicAudio& audio = GameServices::GetAudioService();
-    audio.ToggleAudio();
-    AnalyticsUtils::SendUIEvent(audio.IsMuted() ? "sound_off" : "sound_on", "settings_menu");
-    UpdateUI();
-}
-
-void PauseMenu::onMusicButtonClicked() {
-    PlayTap();
-    IMusicAudio& audio = GameServices::GetAudioService();
-    audio.ToggleMusic();
-    AnalyticsUtils::SendUIEvent(audio.IsMusicMuted() ? "music_off" : "music_on", "settings_menu");
+    ToggleSettingsBool(type);
     UpdateUI();
 }
 

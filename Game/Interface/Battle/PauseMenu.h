@@ -12,6 +12,8 @@ class Button;
 
 namespace ZazaVediv::Plonko {
 
+enum class SettingsType;
+
 // Stops the battle, its time and its looping sounds until the player resumes it, begins the stage anew or leaves it.
 class PauseMenu : public MenuSystem::Menu {
   public:
@@ -32,8 +34,7 @@ class PauseMenu : public MenuSystem::Menu {
   private:
     void UpdateUI();
     void onResumeButtonClicked();
-    void onSoundButtonClicked();
-    void onMusicButtonClicked();
+    void Toggle(SettingsType type);
     void onHomeButtonClicked();
     void onRestartButtonClicked();
 

@@ -24,6 +24,7 @@
 #include "Game/Interface/Menus/LevelPopup.h"
 #include "Game/Interface/Menus/PurchaseInformationController.h"
 #include "Game/Interface/PlayerValues.h"
+#include "Game/Interface/SettingsType.h"
 #include "Game/Interface/Taps.h"
 #include "Game/Interface/UiContext.h"
 #include "Game/Interface/UiUtils.h"
@@ -92,8 +93,8 @@ void MainMenu::OnStart() {
         PlayTap();
         ToggleSettings(!_isSettingsOn);
     });
-    tap(MusicButton, [this] { ToggleMusic(); });
-    tap(SoundButton, [this] { ToggleSound(); });
+    tap(MusicButton, [this] { Toggle(SettingsType::MUSIC); });
+    tap(SoundButton, [this] { Toggle(SettingsType::SFX); });
     tap(AboutButton, [this] {
         PlayTap();
         ReportSettingsTap("about");
@@ -320,17 +321,8 @@ void MainMenu::ToggleSettings(bool open) {
     Tween::Rotate(*settingsImage, open ? -180 : 180, kDrawerSeconds);
 }
 
-void MainMenu::ToggleMusic() {
-    IMusicAudio& audio = GameServices::GetAudioService();
-    audio.ToggleMusic();
-    ReportSettingsTap(audio.IsMusicMuted() ? "music_off" : "music_on");
-    UpdateUI();
-}
-
-void MainMenu::ToggleSound() {
-    IMusicAudio& audio = GameServices::GetAudioService();
-    audio.ToggleAudio();
-    ReportSettingsTap(audio.IsMuted() ? "sound_off" : "sound_on");
+void MainMenu::Toggle(SettingsType type) {
+    ToggleSettingsBool(type);
     UpdateUI();
 }
 

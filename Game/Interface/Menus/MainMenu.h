@@ -16,6 +16,7 @@ namespace ZazaVediv::Plonko {
 
 class LevelPopup;
 class TutorialController;
+enum class SettingsType;
 
 // The village between the stages: from here the player goes to battle, to the commander's buildings, to the store and
 // to the treasury, and changes the settings. It also runs the tutorials that are not about the battle.
@@ -64,8 +65,7 @@ class MainMenu : public MenuSystem::Menu {
     void ToggleStoreButton(bool isShiny);
     bool IsShinyButtonDue() const;
     void ToggleSettings(bool open);
-    void ToggleMusic();
-    void ToggleSound();
+    void Toggle(SettingsType type);
     void CheckForStarterPack();
 
     Button PlayButton, BarracksButton, StoreButton, ShinyStoreButton, GoldButton, DiamondButton, WallButton,

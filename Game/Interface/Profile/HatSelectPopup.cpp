@@ -1,5 +1,6 @@
 #include "Game/Interface/Profile/HatSelectPopup.h"
 
+#include "Engine/Clips/Animator.h"
 #include "Engine/Graphics/Image.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
@@ -15,8 +16,9 @@ namespace ZazaVediv::Plonko {
 void HatSelectPopup::OnStart() { OnTap(*this, {CloseButton, OkButton}, &HatSelectPopup::OnCloseButtonClicked); }
 
 void HatSelectPopup::OnMenuWillAppear() {
-    MageController::Instance().MoveTo(*magePlace);
-    MageController::Instance().Play("popup");
+    _mageHome = MageController::GetMageInstance().Parent();
+    MageController::MoveMageTo(*magePlace);
+    MageController::GetMageAnimator().SetTrigger("popup");
     AddNewHats();
     SelectHat(HatFactory::Instance().SelectedHatId());
     Menu::OnMenuWillAppear();
@@ -43,8 +45,8 @@ void HatSelectPopup::SelectHat(const std::string& id) {
 }
 
 void HatSelectPopup::OnMenuWillDisappear() {
-    MageController::Instance().Play("idle");
-    MageController::Instance().MoveBack();
+    MageController::GetMageAnimator().SetTrigger("idle");
+    MageController::MoveMageTo(*_mageHome);
     Menu::OnMenuWillDisappear();
 }
 

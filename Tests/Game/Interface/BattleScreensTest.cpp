@@ -34,6 +34,7 @@ node Menus size=1080,1920 scale=0.014375 script=MenuManager,PurchaseInformationC
   : _menuManager=.
   use Screens/InGame
   use Screens/Pause
+  use Screens/PurchaseInformation
   node Store script=PlainScreen type=Store overlay off
 )");
         screens = SceneTemplate::Load("Test/Screens").Instantiate(Scene::Find("Scene")).Get<MenuSystem::MenuManager>();
@@ -90,6 +91,22 @@ TEST_F(BattleScreensTest, ABattlePausesInEveryTurnAndGoesOnWhereItWas) {
     EXPECT_TRUE(paused.contains(ENEMIES_ADVANCING));
 }
 
+TEST_F(BattleScreensTest, AMessageOverThePauseLeavesTheBattleStill) {
+    battle.services.purchases.isHeld = true;
+    Tap("InGame/controls/PauseButton");
+    battle.Run(1);
+    Tap("Pause/panel/CloseButton");
+    battle.Run(10);
+    EXPECT_EQ(Front(), MenuType::PurchaseInformation);
+    EXPECT_EQ(battle.Status(), PAUSED);
+    EXPECT_EQ(Time::Scale(), 0);
+    TapOn(*Scene::Find("_okButton"));
+    battle.Run(2);
+    EXPECT_EQ(Front(), MenuType::InGame);
+    EXPECT_EQ(battle.Status(), WAITING_INPUT);
+    EXPECT_EQ(Time::Scale(), 1);
+}
+
 TEST_F(BattleScreensTest, CallingBackEndsTheAttackOnce) {
     Tap("InGame/controls/EndAttackButton");
     EXPECT_EQ(StageUtils::GetCancelAttackUsed(), 0);
@@ -113,6 +130,10 @@ TEST_F(BattleScreensTest, AStrikeIsPaidWithDiamondsAndOneCharge) {
     EXPECT_EQ(PlayerUtils::GetCurrency(Currency::Hard), 0);
     EXPECT_EQ(StageUtils::GetUseableMeteorCount(), charges - 1);
     EXPECT_EQ(StageUtils::GetUsedPowerUps().at("meteor"), 1);
+    EXPECT_EQ(battle.Status(), POWERUP);
+    EXPECT_FALSE(Get<Button>("InGame/controls/DiamondButton").IsInteractable());
+    RunTo(WAITING_INPUT);
+    EXPECT_TRUE(Get<Button>("InGame/controls/DiamondButton").IsInteractable());
 }
 
 TEST_F(BattleScreensTest, WhoIsShortOfDiamondsGetsToTheStore) {

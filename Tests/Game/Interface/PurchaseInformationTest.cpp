@@ -4,48 +4,27 @@
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
-#include "Engine/SceneFiles/Script.h"
 #include "Engine/Widgets/Button.h"
-#include "Framework/Core/ServiceBatch.h"
-#include "Framework/Core/ServiceLocator.h"
-#include "Framework/Services/StoreSystem/IPurchaseHandlerService.h"
 #include "Game/Entities/Pools.h"
 #include "Game/Interface/BattlePause.h"
-#include "Game/Interface/InterfaceScripts.h"
 #include "Game/Interface/Menu.h"
 #include "Game/Interface/MenuManager.h"
 #include "Game/Interface/Menus/PurchaseInformationController.h"
+#include "Tests/Support/TestScreens.h"
+#include "Tests/Support/TestServices.h"
 
 using namespace Engine;
 using namespace MenuSystem;
 using namespace ZazaVediv;
 
-namespace {
-
-// Holds one purchase until it is committed.
-class OnePurchase : public Framework::AbstractService, public Framework::IPurchaseHandlerService {
-  public:
-    bool isHeld = true;
-
-    bool HasUnhandledPurchaseItem() const override { return isHeld; }
-    void CommitAll() override { isHeld = false; }
-    bool Commit(std::string_view) override { return std::exchange(isHeld, false); }
-};
-
-class EmptyMenu : public Menu {};
-
-}  // namespace
-
 TEST(PurchaseInformationTest, ThePlayerReadsOfAPurchaseBeforeAnythingElseGoesOn) {
     Loop::Reset();
-    const auto purchases = std::make_shared<OnePurchase>();
-    Framework::ServiceLocator::Instance().LoadServices(
-        Framework::ServiceBatch().Add<Framework::IPurchaseHandlerService>(purchases));
-    Plonko::RegisterInterfaceScripts();
-    RegisterScripts<EmptyMenu>();
+    TestServices services;
+    services.purchases.isHeld = true;
+    RegisterTestScreens();
     SceneTemplate::Put("Test/Purchases", R"(
 node Menus script=MenuManager,PurchaseInformationController _rootMenu=Main _menuManager=.
-  node Main script=EmptyMenu type=Main off
+  node Main script=PlainScreen type=Main off
   node PurchaseInformation script=PurchaseInformationPopup type=PurchaseInformation overlay off
     text _informationText
     button _okButton
@@ -71,7 +50,7 @@ node Menus script=MenuManager,PurchaseInformationController _rootMenu=Main _menu
     Scene::Find("_okButton")->Get<Button>()->OnClick.Raise();
     run(1);
     EXPECT_EQ(followUps, 1);
-    EXPECT_FALSE(purchases->isHeld);
+    EXPECT_FALSE(services.purchases.isHeld);
 
     check();  // nothing to tell any more
     EXPECT_EQ(followUps, 2);

@@ -1,0 +1,34 @@
+#include "Game/Battle/PowerUps/HighlightPowerUpSystem.h"
+
+#include <algorithm>
+
+#include "Game/Battle/GridUtils.h"
+#include "Game/Core/StageUtils.h"
+#include "Game/Core/TutorialController.h"
+#include "Game/Interface/UiUtils.h"
+
+namespace ZazaVediv::Plonko {
+
+constexpr int kRowsNearWall = 3;
+constexpr int kManyNearWall = 3;
+constexpr int kManyInAll = 22;
+
+void HighlightPowerUpSystem::Execute() {
+    const auto enemies = pool.GetGroup(GameMatcher::Enemy).GetEntities();
+    const int firstRow = pool.grid().size.height - kRowsNearWall;
+    const auto near = std::ranges::count_if(
+        enemies, [&](Entity enemy) { return enemy.hasNode() && GridUtils::GetBottomIndexY(enemy) >= firstRow; });
+    UiUtils::UpdatePowerUpHighlightStatus(near > 0);
+    if (near == 0) return;
+
+    // The lightning comes with stage 10.
+    const int stage = StageUtils::GetStage();
+    if (stage >= 5 && stage < 10 && near >= kManyNearWall && StageUtils::CanCastMeteorStrike()) {
+        TutorialController::context.AddTrigger("meteor_barrage_reminder");
+    }
+    if (stage >= 10 && enemies.size() >= kManyInAll && StageUtils::CanCastLightningStrike()) {
+        TutorialController::context.AddTrigger("lightning_strike_reminder");
+    }
+}
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,49 @@
+#include <gtest/gtest.h>
+
+#include "Engine/Clips/Animator.h"
+#include "Engine/Scene/Scene.h"
+#include "Game/Battle/Commander/MageController.h"
+#include "Game/Core/HatFactory.h"
+#include "Tests/Support/TestBoard.h"
+
+using namespace ZazaVediv::Plonko;
+using Engine::SceneObject;
+
+TEST(CommanderTest, WearsTheHatThatThePlayerChose) {
+    HeadlessBattle battle;
+    battle.Run(1);
+    const SceneObject& hats = *MageController::GetMageInstance().Find("hats");
+    const auto worn = [&] {
+        std::string names;
+        for (const auto& hat : hats.Children()) names += hat->IsActive() ? hat->name + " " : "";
+        return names;
+    };
+    EXPECT_EQ(worn(), "HatDefault ");
+    HatFactory::Instance().SelectHat("HatCrown");
+    EXPECT_EQ(worn(), "HatCrown ");
+    HatFactory::Instance().SelectHat("HatNobodyHas");
+    EXPECT_EQ(worn(), "");
+    // Every hat of the wardrobe is there.
+    for (const HatData& hat : HatFactory::Instance().hats) EXPECT_TRUE(hats.Find(hat.id)) << hat.id;
+}
+
+TEST(CommanderTest, WalksToWhereTheFirstBallCameBack) {
+    TestBoard board;
+    board.AddEnemy({0, 1}, 1000);
+    board.Game().ReplaceIndicatorPosition({2.5f, -11.38f, 10});
+    board.Game().ReplaceGameStatus(GameStatus::ENEMIES_SPAWNING);
+    board.Run(60);
+    EXPECT_NEAR(MageController::GetMageInstance().Position().x, 2.5f, 0.001f);
+    board.Leave();
+}
+
+TEST(CommanderTest, CastsWithEveryVolley) {
+    TestBoard board;
+    board.AddEnemy({3, 1}, 1000);
+    const Engine::Animator& animator = MageController::GetMageAnimator();
+    EXPECT_EQ(animator.Playing(), "idle");
+    board.Launch(HeroType::Hotshot, 1, 3);
+    EXPECT_EQ(animator.Playing(), "attack");
+    board.RunUntil(GameStatus::ENEMIES_SPAWNING);
+    EXPECT_EQ(animator.Playing(), "idle");
+}

@@ -1,0 +1,64 @@
+#include <gtest/gtest.h>
+
+#include "Engine/Files/Folders.h"
+#include "Engine/Graphics/Screen.h"
+#include "Engine/Loop/Loop.h"
+#include "Engine/Scene/Scene.h"
+#include "Game/Core/Currency.h"
+#include "Game/Core/PlayerUtils.h"
+#include "Game/Core/StageUtils.h"
+#include "Game/Entities/Pools.h"
+#include "Game/Interface/Menu.h"
+#include "Game/Interface/MenuManager.h"
+#include "Game/Main.h"
+#include "Game/Start.h"
+#include "Tests/Support/TemporaryFolder.h"
+#include "Tests/Support/TestScreens.h"
+
+using namespace ZazaVediv::Plonko;
+using MenuSystem::MenuType;
+
+// The real game of a new player, who is in the first stage without a tap.
+class StageEndTest : public testing::Test {
+  protected:
+    void SetUp() override {
+        Engine::Folders::KeepAllIn(data.Path());
+        Engine::Screen::OpenHidden();
+        StartGame();
+        Run(200);
+        ASSERT_EQ(Front(), MenuType::InGame);
+    }
+    static void Run(int frames) {
+        while (frames-- > 0) Engine::Loop::RunFrame(false);
+    }
+    static void Tap(const char* name) {
+        TapOn(*Engine::Scene::Find(name));
+        Run(150);  // clouds
+    }
+    static MenuType Front() { return Main::Instance().Menus().ActiveMenu()->Type(); }
+
+    TemporaryFolder data;
+};
+
+TEST_F(StageEndTest, ALostFirstStageIsTriedAgain) {
+    Main::Instance().FailTutorialLevel();
+    Run(150);
+    ASSERT_EQ(Front(), MenuType::TryAgain);
+    EXPECT_FALSE(Pools::sharedInstance().game->hasGameStatus());
+    Tap("OkButtonStage");
+    EXPECT_EQ(Front(), MenuType::InGame);
+    EXPECT_EQ(PlayerUtils::GetCurrentStage(), 1);
+    EXPECT_TRUE(Pools::sharedInstance().game->hasGameStatus());
+}
+
+TEST_F(StageEndTest, HalfOfTheChestsGoldComesAgainAsABonus) {
+    PlayerUtils::AddSkipRV();  // no video has to be watched for it
+    StageUtils::DropChest(75, 0, 1);
+    StageUtils::RewardChest();
+    Main::Instance().CompleteStage();
+    Run(300);
+    ASSERT_EQ(Front(), MenuType::StageCompleted);
+    Tap("WatchRewardedButton");
+    EXPECT_EQ(Front(), MenuType::Main);
+    EXPECT_EQ(PlayerUtils::GetCurrency(Currency::Soft), 75 + 37);
+}
