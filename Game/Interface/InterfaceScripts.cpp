@@ -29,12 +29,18 @@
 #include "Game/Interface/Menus/PurchaseInformationController.h"
 #include "Game/Interface/Menus/PurchaseInformationPopup.h"
 #include "Game/Interface/Menus/WallMenu.h"
+#include "Game/Interface/PagedScrollRect.h"
 #include "Game/Interface/ParticleAnimator.h"
+#include "Game/Interface/Profile/CreditsMenu.h"
 #include "Game/Interface/Profile/HatSelectPopup.h"
+#include "Game/Interface/Profile/LanguagePopUp.h"
+#include "Game/Interface/Profile/UserIdDisplayer.h"
+#include "Game/Interface/Profile/VersionController.h"
 #include "Game/Interface/Results/ChestOpenPopUp.h"
 #include "Game/Interface/Results/ChestPopUp.h"
 #include "Game/Interface/Results/StageCompletedMenu.h"
 #include "Game/Interface/Results/StageEndMenus.h"
+#include "Game/Interface/ScrollRectClamp.h"
 #include "Game/Interface/Store/LimitedTimeOfferPopup.h"
 #include "Game/Interface/Store/StoreItemButtonController.h"
 #include "Game/Interface/Store/StoreMenu.h"
@@ -46,16 +52,18 @@ namespace ZazaVediv::Plonko {
 void RegisterInterfaceScripts() {
     using namespace MenuSystem;
     // What screens are made of, and what stands around them
-    Engine::RegisterScripts<Engine::Canvas, Engine::StillPicture, AnimationDestroyer, IndicatorPanel, ParticleAnimator,
-                            MenuManager, Menu, MessagePopup, CloudsController, CloudsAnimator, TutorialPanel,
-                            PurchaseInformationController, PurchaseInformationPopup, Main>();
+    Engine::RegisterScripts<Engine::Canvas, Engine::StillPicture, AnimationDestroyer, IndicatorPanel, PagedScrollRect,
+                            ScrollRectClamp, ParticleAnimator, MenuManager, Menu, MessagePopup, CloudsController,
+                            CloudsAnimator, TutorialPanel, PurchaseInformationController, PurchaseInformationPopup,
+                            Main>();
     // The village
     Engine::RegisterScripts<MainMenu, PlayButtonDownUpHandler, LevelPopup, BarracksMenu, WallMenu, MagicWellMenu,
                             HeroInfoPopup, HeroUnitInfoButton, HeroUnitUpgradeButton>();
     // The store
     Engine::RegisterScripts<StoreMenu, StoreItemButtonController, LimitedTimeOfferPopup>();
     // The player's own
-    Engine::RegisterScripts<HatSelectPopup, HatSelectListItem>();
+    Engine::RegisterScripts<HatSelectPopup, HatSelectListItem, LanguagePopUp, CreditsMenu, UserIdDisplayer,
+                            VersionController>();
     // The battle, and what comes of it
     Engine::RegisterScripts<InGameMenu, PowerUpManager, OptimizedPowerUpRow, ChestMenu, HeroManager, PauseMenu,
                             StagePassedMenu, StageFailedMenu, StageFailedChestGainedMenu, TryAgainPopUp,

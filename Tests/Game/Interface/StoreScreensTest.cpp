@@ -2,7 +2,6 @@
 
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Label.h"
-#include "Engine/Loop/Loop.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Engine/Widgets/Button.h"
@@ -49,15 +48,12 @@ node Menus size=1080,1920 scale=0.014375 script=MenuManager,PurchaseInformationC
 )");
         SceneObject& scene = *Scene::Find("Scene");
         screens = SceneTemplate::Load("Test/Screens").Instantiate(&scene).Get<MenuSystem::MenuManager>();
-        Run(2);
+        RunFrames(2);
     }
 
-    static void Run(int frames) {
-        while (frames-- > 0) Loop::RunFrame(false);
-    }
     void Present(MenuType type) {
         screens->PresentMenu(type);
-        Run(2);
+        RunFrames(2);
     }
     void Tap(const std::string& path) {
         SceneObject& object = Engine::Need(screens->Object().FindPath(path), path.c_str());
@@ -120,7 +116,7 @@ TEST_F(StoreScreensTest, WhatComesOfAPurchaseForMoneyIsSaid) {
 
     Tap(kDiamonds);
     store->Defer();
-    Run(2);
+    RunFrames(2);
     EXPECT_EQ(Front(), MenuType::PurchaseInformation);
     TapOn(*Scene::Find("_okButton"));
 
