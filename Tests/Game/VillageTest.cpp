@@ -117,8 +117,9 @@ TEST_F(VillageTest, EveryButtonLeadsToItsScreenAndEveryScreenBack) {
     for (const auto& road : kRoads) {
         Press(road.button);
         EXPECT_EQ(Front(), road.screen) << road.button;
-        EXPECT_TRUE(IsSeen("Main")) << "what lies below " << road.button;  // its tutorials go on
-        Engine::Input::PressKey(Engine::Key::Escape);
+        EXPECT_TRUE(IsSeen("Main")) << "what lies below " << road.button;           // its tutorials go on
+        if (road.screen == MenuType::LimitedTimeOfferPopup) Press("_closeButton");  // wants a clear no
+        else Engine::Input::PressKey(Engine::Key::Escape);
         RunFrames(3);
         EXPECT_EQ(Front(), MenuType::Main) << "back from " << road.button;
     }
