@@ -41,6 +41,8 @@
 #include "Game/Interface/Results/StageCompletedMenu.h"
 #include "Game/Interface/Results/StageEndMenus.h"
 #include "Game/Interface/ScrollRectClamp.h"
+#include "Game/Interface/Share/ShareImages.h"
+#include "Game/Interface/Share/ShareMenu.h"
 #include "Game/Interface/Store/LimitedTimeOfferPopup.h"
 #include "Game/Interface/Store/StoreItemButtonController.h"
 #include "Game/Interface/Store/StoreMenu.h"
@@ -61,6 +63,9 @@ void RegisterInterfaceScripts() {
                             HeroInfoPopup, HeroUnitInfoButton, HeroUnitUpgradeButton>();
     // The store
     Engine::RegisterScripts<StoreMenu, StoreItemButtonController, LimitedTimeOfferPopup>();
+    // Pictures for friends
+    Engine::RegisterScripts<ShareMenu, ShareContent, StageCompleteShareImage, EarnBadgeShareImage, LabPopupShareImage,
+                            AcademyPopupShareImage>();
     // The player's own
     Engine::RegisterScripts<HatSelectPopup, HatSelectListItem, LanguagePopUp, CreditsMenu, UserIdDisplayer,
                             VersionController>();

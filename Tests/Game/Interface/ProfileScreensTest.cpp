@@ -30,7 +30,7 @@ node Root size=1080,1920 scale=0.014375
   scroll view size=1000,800 dir=h script=PagedScrollRect
     node at=lt size=1000,800 layout=h fit
       node repeat=1..3 size=1000,800
-    use Screens/Parts/PageDots dots at=cb
+    use Screens/Parts/PageDots dots at=cb color=#ffffff
 )");
     auto& view = *SceneTemplate::Load("Test/Pages").Instantiate().GetInChildren<PagedScrollRect>();
     view.Init(3);
