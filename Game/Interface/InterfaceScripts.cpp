@@ -36,6 +36,7 @@
 #include "Game/Interface/Profile/LanguagePopUp.h"
 #include "Game/Interface/Profile/UserIdDisplayer.h"
 #include "Game/Interface/Profile/VersionController.h"
+#include "Game/Interface/Results/BadgeGainPopup.h"
 #include "Game/Interface/Results/ChestOpenPopUp.h"
 #include "Game/Interface/Results/ChestPopUp.h"
 #include "Game/Interface/Results/StageCompletedMenu.h"
@@ -72,7 +73,8 @@ void RegisterInterfaceScripts() {
     // The battle, and what comes of it
     Engine::RegisterScripts<InGameMenu, PowerUpManager, OptimizedPowerUpRow, ChestMenu, HeroManager, PauseMenu,
                             StagePassedMenu, StageFailedMenu, StageFailedChestGainedMenu, TryAgainPopUp,
-                            StageCompletedMenu, ChestPopUp, ChestOpenPopUp, GiftChestOpenPopUp>();
+                            StageCompletedMenu, ChestPopUp, ChestOpenPopUp, GiftChestOpenPopUp, BadgeGainPopup,
+                            BadgeViewController>();
 }
 
 }  // namespace ZazaVediv::Plonko
