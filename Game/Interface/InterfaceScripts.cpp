@@ -17,6 +17,10 @@
 #include "Game/Interface/CloudsAnimator.h"
 #include "Game/Interface/CloudsController.h"
 #include "Game/Interface/IndicatorPanel.h"
+#include "Game/Interface/Map/SagaMapController.h"
+#include "Game/Interface/Map/SagaMapMenu.h"
+#include "Game/Interface/Map/SagaMapPoint.h"
+#include "Game/Interface/Map/SagaMapRegion.h"
 #include "Game/Interface/MenuManager.h"
 #include "Game/Interface/Menus/BarracksMenu.h"
 #include "Game/Interface/Menus/HeroInfoPopup.h"
@@ -67,6 +71,8 @@ void RegisterInterfaceScripts() {
     // Pictures for friends
     Engine::RegisterScripts<ShareMenu, ShareContent, StageCompleteShareImage, EarnBadgeShareImage, LabPopupShareImage,
                             AcademyPopupShareImage>();
+    // The map of all stages
+    Engine::RegisterScripts<SagaMapMenu, SagaMapController, SagaMapRegion, SagaMapPoint>();
     // The player's own
     Engine::RegisterScripts<HatSelectPopup, HatSelectListItem, LanguagePopUp, CreditsMenu, UserIdDisplayer,
                             VersionController>();
