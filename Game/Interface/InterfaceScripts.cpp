@@ -17,6 +17,10 @@
 #include "Game/Interface/CloudsAnimator.h"
 #include "Game/Interface/CloudsController.h"
 #include "Game/Interface/IndicatorPanel.h"
+#include "Game/Interface/Map/SagaMapController.h"
+#include "Game/Interface/Map/SagaMapMenu.h"
+#include "Game/Interface/Map/SagaMapPoint.h"
+#include "Game/Interface/Map/SagaMapRegion.h"
 #include "Game/Interface/MenuManager.h"
 #include "Game/Interface/Menus/BarracksMenu.h"
 #include "Game/Interface/Menus/HeroInfoPopup.h"
@@ -36,6 +40,7 @@
 #include "Game/Interface/Profile/LanguagePopUp.h"
 #include "Game/Interface/Profile/UserIdDisplayer.h"
 #include "Game/Interface/Profile/VersionController.h"
+#include "Game/Interface/Results/BadgeGainPopup.h"
 #include "Game/Interface/Results/ChestOpenPopUp.h"
 #include "Game/Interface/Results/ChestPopUp.h"
 #include "Game/Interface/Results/StageCompletedMenu.h"
@@ -66,13 +71,16 @@ void RegisterInterfaceScripts() {
     // Pictures for friends
     Engine::RegisterScripts<ShareMenu, ShareContent, StageCompleteShareImage, EarnBadgeShareImage, LabPopupShareImage,
                             AcademyPopupShareImage>();
+    // The map of all stages
+    Engine::RegisterScripts<SagaMapMenu, SagaMapController, SagaMapRegion, SagaMapPoint>();
     // The player's own
     Engine::RegisterScripts<HatSelectPopup, HatSelectListItem, LanguagePopUp, CreditsMenu, UserIdDisplayer,
                             VersionController>();
     // The battle, and what comes of it
     Engine::RegisterScripts<InGameMenu, PowerUpManager, OptimizedPowerUpRow, ChestMenu, HeroManager, PauseMenu,
                             StagePassedMenu, StageFailedMenu, StageFailedChestGainedMenu, TryAgainPopUp,
-                            StageCompletedMenu, ChestPopUp, ChestOpenPopUp, GiftChestOpenPopUp>();
+                            StageCompletedMenu, ChestPopUp, ChestOpenPopUp, GiftChestOpenPopUp, BadgeGainPopup,
+                            BadgeViewController>();
 }
 
 }  // namespace ZazaVediv::Plonko

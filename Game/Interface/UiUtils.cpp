@@ -160,7 +160,9 @@ void UpdateChestOpenPopupContext(int gold) {
 }
 
 void CancelChestOpenPopupAnimation() { CancelChestCounters(true); }
-void BadgeScreenDiamondCount(int diamonds) { WriteUi({{"badge.diamondEarned.count", diamonds}}); }
+void BadgeScreenDiamondCount(int diamonds) {
+    WriteUi({{"cancel", false}, {"count", diamonds}}, "badge.diamondEarned.");
+}
 void CancelBadgePopupAnimation() { WriteUi({{"badge.diamondEarned.cancel", true}}); }
 
 // Tournament and live events

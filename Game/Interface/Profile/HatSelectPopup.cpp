@@ -16,7 +16,6 @@ namespace ZazaVediv::Plonko {
 void HatSelectPopup::OnStart() { OnTap(*this, {CloseButton, OkButton}, &HatSelectPopup::OnCloseButtonClicked); }
 
 void HatSelectPopup::OnMenuWillAppear() {
-    _mageHome = MageController::GetMageInstance().Parent();
     MageController::MoveMageTo(*magePlace);
     MageController::GetMageAnimator().SetTrigger("popup");
     AddNewHats();
@@ -46,7 +45,7 @@ void HatSelectPopup::SelectHat(const std::string& id) {
 
 void HatSelectPopup::OnMenuWillDisappear() {
     MageController::GetMageAnimator().SetTrigger("idle");
-    MageController::MoveMageTo(*_mageHome);
+    MageController::MoveMageHome();
     Menu::OnMenuWillDisappear();
 }
 

@@ -33,7 +33,6 @@ class HatSelectPopup : public MenuSystem::Menu {
 
     Engine::Ref<Engine::Button> CloseButton, OkButton;
     Engine::Ref<Engine::SceneObject> hatsParent, magePlace;
-    Engine::Ref<Engine::SceneObject> _mageHome;  // where the commander's figure stands otherwise
     std::map<std::string, Engine::Ref<HatSelectListItem>> hatsDisplays;
 };
 
