@@ -267,7 +267,7 @@ void Main::Restart() {
     PerformAfter(1, [this] {
         AnalyticsUtils::SendEndEvent("restart");
         ShowInterstitial();
-        menuManager->Pop();
+        if (menuManager->ActiveMenu()->Type() != MenuType::InGame) menuManager->Pop();  // Escape may have been quicker
         DestroyGame(true);
         PerformAfter(1, [this] { Play(true); });
     });
@@ -277,6 +277,7 @@ void Main::Restart() {
 
 void Main::OnFrame() {
     if (!Engine::Input::DidKeyGoDown(Engine::Key::Escape)) return;
+    if (CloudsController::Instance().IsOn()) return;  // they hold back fingers as well
     const auto& battle = GameController::tutorialController;
     if (MainMenu::IsTutorialRunning() || (battle && battle->IsRunning())) return;
     menuManager->ActiveMenu()->OnBackButtonClicked();

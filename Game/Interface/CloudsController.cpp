@@ -20,5 +20,6 @@ void CloudsController::StartAnimateCloudsOut(float animateTime, std::function<vo
 }
 
 void CloudsController::DisableClouds() { cloudsAnimator->Object().SetActive(false); }
+bool CloudsController::IsOn() const { return cloudsAnimator->Object().IsActiveSelf(); }
 
 }  // namespace ZazaVediv::Plonko

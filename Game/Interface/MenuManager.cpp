@@ -29,23 +29,34 @@ Menu* MenuManager::PresentMenu(MenuType type) {
     requested->_presentingMenu = presenting;
     _activeMenu = *requested;
     _isPresenting = true;
-    StartRoutine(ToggleNextFrame(presenting, *requested));
+    _changes.push_back({presenting, *requested});
+    StartRoutine(ToggleNextFrame(_firstChange + static_cast<int>(_changes.size()) - 1));
     return requested;
 }
 
-Engine::Routine MenuManager::ToggleNextFrame(Ref<Menu> presenting, Ref<Menu> requested) {
+Engine::Routine MenuManager::ToggleNextFrame(int number) {
     co_await Engine::Wait::NextFrame();
-    if (presenting) presenting->OnMenuWillDisappear();
-    requested->OnMenuWillAppear();
-    const auto finish = [=, this] {
-        if (presenting) presenting->OnMenuDidDisappear();
-        requested->OnMenuDidAppear();
-        _isPresenting = false;
-    };
-    requested->Present(finish);
+    ToggleUpTo(number);
+}
+
+void MenuManager::ToggleUpTo(int number) {
+    while (_firstChange <= number) {
+        const auto [presenting, requested] = _changes.front();
+        _changes.pop_front();
+        ++_firstChange;
+        if (presenting) presenting->OnMenuWillDisappear();
+        requested->OnMenuWillAppear();
+        requested->Present([this, presenting, requested] {
+            if (presenting) presenting->OnMenuDidDisappear();
+            requested->OnMenuDidAppear();
+            _isPresenting = false;
+        });
+    }
 }
 
 void MenuManager::Pop() {
+    // A quick finger may close a screen that has not come up yet.
+    ToggleUpTo(_firstChange + static_cast<int>(_changes.size()) - 1);
     Menu& leaving = Engine::Need(ActiveMenu(), "the active screen");
     Menu* requested = leaving.PresentingMenu();
     if (!requested) return;

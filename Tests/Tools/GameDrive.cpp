@@ -145,16 +145,17 @@ void AwaitTurn() {
     for (int frames = 0; IsInBattle() && !IsTurnOfPlayer(); ++frames) {
         if (frames > 10'000) throw InvalidOperation("the turn never comes back to the player");
         Run(1);
-        if (Plonko::GameController::tutorialController->IsRunning()) Tap({540, 1000});
+        if (Plonko::GameController::tutorialController->IsRunning()) Tap(Screen::Size() / 2);
     }
 }
 
 void Fight(int volleys) {
-    constexpr std::array kAims = {200.0f, 880.0f, 380.0f, 700.0f, 540.0f};
+    constexpr std::array kAims = {-340.0f, 340.0f, -160.0f, 160.0f, 0.0f};  // from the middle of the screen
+    const float middle = Screen::Size().x / 2;
     for (int i = 0; IsInBattle(); ++i) {
         if (i > volleys) throw InvalidOperation("the stage is not over yet");
         AwaitTurn();
-        if (IsInBattle()) Drag({540, 700}, {kAims[i % kAims.size()], 1400}, 12);
+        if (IsInBattle()) Drag({middle, 700}, {middle + kAims[i % kAims.size()], 1400}, 12);
     }
     Run(120);  // clouds
 }
