@@ -7,6 +7,7 @@
 #include "Engine/Graphics/StillPicture.h"
 #include "Engine/SceneFiles/Script.h"
 #include "Engine/Widgets/Button.h"
+#include "Engine/Widgets/InputField.h"
 #include "Game/Interface/AnimationDestroyer.h"
 #include "Game/Interface/Battle/HeroManager.h"
 #include "Game/Interface/Battle/InGameMenu.h"
@@ -38,6 +39,8 @@
 #include "Game/Interface/Profile/CreditsMenu.h"
 #include "Game/Interface/Profile/HatSelectPopup.h"
 #include "Game/Interface/Profile/LanguagePopUp.h"
+#include "Game/Interface/Profile/NameChangePopup.h"
+#include "Game/Interface/Profile/SettingsMenu.h"
 #include "Game/Interface/Profile/UserIdDisplayer.h"
 #include "Game/Interface/Profile/VersionController.h"
 #include "Game/Interface/Results/BadgeGainPopup.h"
@@ -48,6 +51,7 @@
 #include "Game/Interface/ScrollRectClamp.h"
 #include "Game/Interface/Share/ShareImages.h"
 #include "Game/Interface/Share/ShareMenu.h"
+#include "Game/Interface/Store/InGamePurchaseErrorSuccessPopUp.h"
 #include "Game/Interface/Store/LimitedTimeOfferPopup.h"
 #include "Game/Interface/Store/StoreItemButtonController.h"
 #include "Game/Interface/Store/StoreMenu.h"
@@ -67,15 +71,16 @@ void RegisterInterfaceScripts() {
     Engine::RegisterScripts<MainMenu, PlayButtonDownUpHandler, LevelPopup, BarracksMenu, WallMenu, MagicWellMenu,
                             HeroInfoPopup, HeroUnitInfoButton, HeroUnitUpgradeButton>();
     // The store
-    Engine::RegisterScripts<StoreMenu, StoreItemButtonController, LimitedTimeOfferPopup>();
+    Engine::RegisterScripts<StoreMenu, StoreItemButtonController, LimitedTimeOfferPopup,
+                            InGamePurchaseErrorSuccessPopUp>();
     // Pictures for friends
     Engine::RegisterScripts<ShareMenu, ShareContent, StageCompleteShareImage, EarnBadgeShareImage, LabPopupShareImage,
                             AcademyPopupShareImage>();
     // The map of all stages
     Engine::RegisterScripts<SagaMapMenu, SagaMapController, SagaMapRegion, SagaMapPoint>();
     // The player's own
-    Engine::RegisterScripts<HatSelectPopup, HatSelectListItem, LanguagePopUp, CreditsMenu, UserIdDisplayer,
-                            VersionController>();
+    Engine::RegisterScripts<HatSelectPopup, HatSelectListItem, LanguagePopUp, CreditsMenu, NameChangePopup,
+                            SettingsMenu, UserIdDisplayer, VersionController>();
     // The battle, and what comes of it
     Engine::RegisterScripts<InGameMenu, PowerUpManager, OptimizedPowerUpRow, ChestMenu, HeroManager, PauseMenu,
                             StagePassedMenu, StageFailedMenu, StageFailedChestGainedMenu, TryAgainPopUp,

@@ -39,7 +39,7 @@ void EnemyViewController::SetVisual(const std::string& key, const EnemyData& ene
     _visual->SetActive(true);
     // Those that came together don't breathe as one.
     for (Engine::Animator* animator : _visual->GetAllInChildren<Engine::Animator>()) {
-        animator->Play(animator->Playing(), Engine::Random::Looks().Float(0, 1));
+        animator->Play("wait", Engine::Random::Looks().Float(0, 1));
     }
 
     const EnemyVisualFactory& looks = EnemyVisualFactory::Instance();

@@ -97,7 +97,8 @@ bool SagaMapController::CloneRegionsIfNeeded() {
 
 // The last region is a secret until the player gets near.
 void SagaMapController::CoverTopRegion() {
-    topRegionClouds->Object().SetAnchoredPosition({0, MapPartsHeight() - regionHeight + kCloudRim});
+    SceneObject& clouds = topRegionClouds->Object();
+    clouds.SetAnchoredPosition({0, MapPartsHeight() - regionHeight + kCloudRim * clouds.LocalScale().y});
     if (!topRegionClouds->IsCloudsIn()) topRegionClouds->StartAnimateCloudIn(0, nullptr);
 }
 

@@ -12,6 +12,7 @@
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/User/IUserService.h"
+#include "Game/Core/GameEvents.h"
 #include "Game/Interface/MenuManager.h"
 #include "Game/Interface/PagedScrollRect.h"
 #include "Tests/Support/TemporaryFolder.h"
@@ -117,4 +118,36 @@ TEST(UserIdDisplayerTest, NineQuickTapsInTheCornerShowTheId) {
     tap({500, 20}, 5);
     tap({1050, 20}, 5);
     EXPECT_TRUE(label.IsActive());
+}
+
+TEST(NameChangePopupTest, ANameIsTakenOrRefused) {
+    TestGame test;
+    RegisterTestScreens();
+    SceneTemplate::Put("Test/Screens", R"(
+node Menus size=1080,1920 scale=0.014375 script=MenuManager _rootMenu=Main
+  node Main script=PlainScreen type=Main off
+  use Screens/NameChangePopup
+)");
+    auto& screens = *SceneTemplate::Load("Test/Screens").Instantiate().Get<MenuSystem::MenuManager>();
+    RunFrames(2);
+    screens.PresentMenu(MenuSystem::MenuType::NameChangePopup);
+    RunFrames(2);
+    const auto submit = [](const char* name) {
+        Input::Type(name);
+        RunFrames(1);
+        TapOn(*Scene::Find("OkButton"));
+    };
+    const auto isWaiting = [] { return Scene::Find("_loading") && !Scene::Find("OkButton"); };
+    const Label& warning = *Scene::Find("_warningText")->Get<Label>();
+
+    submit("Zoë");
+    EXPECT_FALSE(isWaiting());
+    EXPECT_EQ(warning.text, Localisation::Get("key_ChestHuntNamePopupInvalid"));
+    TapOn(*Scene::Find("_playerName"));
+    submit("y");
+    EXPECT_TRUE(isWaiting());
+    GameEvents::RaiseSetNameFailedEvent();
+    EXPECT_FALSE(isWaiting());
+    GameEvents::RaiseSetNameSuccessEvent();
+    EXPECT_EQ(screens.ActiveMenu()->Type(), MenuSystem::MenuType::Main);
 }
