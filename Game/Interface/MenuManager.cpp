@@ -29,41 +29,35 @@ Menu* MenuManager::PresentMenu(MenuType type) {
     requested->_presentingMenu = presenting;
     _activeMenu = *requested;
     _isPresenting = true;
-    _changes.push_back({presenting, *requested});
-    StartRoutine(ToggleNextFrame(_firstChange + static_cast<int>(_changes.size()) - 1));
+    requested->_coming = StartRoutine(ToggleNextFrame(presenting, *requested));
     return requested;
 }
 
-Engine::Routine MenuManager::ToggleNextFrame(int number) {
+Engine::Routine MenuManager::ToggleNextFrame(Ref<Menu> presenting, Ref<Menu> requested) {
     co_await Engine::Wait::NextFrame();
-    ToggleUpTo(number);
-}
-
-void MenuManager::ToggleUpTo(int number) {
-    while (_firstChange <= number) {
-        const auto [presenting, requested] = _changes.front();
-        _changes.pop_front();
-        ++_firstChange;
-        if (presenting) presenting->OnMenuWillDisappear();
-        requested->OnMenuWillAppear();
-        requested->Present([this, presenting, requested] {
-            if (presenting) presenting->OnMenuDidDisappear();
-            requested->OnMenuDidAppear();
-            _isPresenting = false;
-        });
-    }
+    requested->_coming = {};
+    if (presenting) presenting->OnMenuWillDisappear();
+    requested->OnMenuWillAppear();
+    const auto finish = [=, this] {
+        if (presenting) presenting->OnMenuDidDisappear();
+        requested->OnMenuDidAppear();
+        _isPresenting = false;
+    };
+    requested->Present(finish);
 }
 
 void MenuManager::Pop() {
-    // A quick finger may close a screen that has not come up yet.
-    ToggleUpTo(_firstChange + static_cast<int>(_changes.size()) - 1);
     Menu& leaving = Engine::Need(ActiveMenu(), "the active screen");
     Menu* requested = leaving.PresentingMenu();
     if (!requested) return;
     requested->_presentedMenu = nullptr;
     leaving._presentingMenu = nullptr;
     _activeMenu = *requested;
-
+    if (leaving._coming.IsRunning()) {  // fingers can be quicker than screens, and nobody has seen this one yet
+        leaving._coming.Stop();
+        _isPresenting = false;
+        return;
+    }
     leaving.OnMenuWillDisappear();
     requested->OnMenuWillAppear();
     leaving.OnMenuDidDisappear();

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <deque>
 #include <map>
 
 #include "Engine/Core/Ref.h"
@@ -29,18 +28,11 @@ class MenuManager : public Engine::Component, public IMenuManager {
     void OnCreate() override;
 
   private:
-    // A screen on its way to the front
-    struct Change {
-        Engine::Ref<Menu> presenting, requested;
-    };
-    Engine::Routine ToggleNextFrame(int number);
-    void ToggleUpTo(int number);
+    Engine::Routine ToggleNextFrame(Engine::Ref<Menu> presenting, Engine::Ref<Menu> requested);
 
     Engine::Ref<Menu> _rootMenu;  // the first screen
     Engine::Ref<Menu> _activeMenu;
     bool _isPresenting = false;
-    std::deque<Change> _changes;  // that are to be seen in the next frame
-    int _firstChange = 0;         // the number of the first of them, counted from the start of the program
     std::map<MenuType, Engine::Ref<Menu>> _menus;
 };
 

@@ -85,16 +85,18 @@ TEST_F(MenuManagerTest, ScreensChangeAFrameLaterAndInTheOrderAsked) {
     EXPECT_TRUE(IsOn("Entrance"));
 }
 
-TEST_F(MenuManagerTest, AScreenClosedBeforeItCameUpIsGone) {
+TEST_F(MenuManagerTest, AScreenClosedBeforeItCameUpNeverComes) {
     Present(MenuType::InGame);
     Calls();
     menus->PresentMenu(MenuType::Store);
     menus->Pop();
-    EXPECT_EQ(Calls(), "InGame- Store+ InGame-! Store+! Store- InGame+ Store-! InGame+! ");
+    EXPECT_EQ(menus->ActiveMenu()->Type(), MenuType::InGame);
     Run(2);
     EXPECT_EQ(Calls(), "");
     EXPECT_TRUE(IsOn("InGame"));
     EXPECT_FALSE(IsOn("Store"));
+    Present(MenuType::Store);
+    EXPECT_TRUE(IsOn("Store"));
 }
 
 TEST_F(MenuManagerTest, ATypeWithoutAScreenThrowsAndChangesNothing) {
