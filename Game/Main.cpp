@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Engine/Core/Log.h"
 #include "Engine/Graphics/StillPicture.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Scene/Scene.h"
@@ -37,6 +38,7 @@
 
 namespace ZazaVediv::Plonko {
 
+using Engine::Log;
 using MenuSystem::MenuType;
 
 namespace {
@@ -71,6 +73,7 @@ void Main::OnCreate() {
 void Main::InitializeGame() {
     DataBinding::Core::ContextManager::Inst().Init();
     UiUtils::ToggleLiveEventBackground(false);
+    Log::Plain("Main : startgame from awake : gameindex: {0}", GameServices::GetDB().GetInt("game_index", 0));
     ObjectPool::GetInstance().Init(Object());
     ObjectPool::GetInstance().RegisterAll();
 
@@ -105,10 +108,14 @@ void Main::InitializeGame() {
 }
 
 void Main::StartGame() {
+    Log::Plain("&&& : startgame");
     GameServices::GetComplianceService().ShowPolicyChangeNotificationPopup();
     const int stage = PlayerUtils::GetCurrentStage();
     Framework::IPersistencyService& db = GameServices::GetDB();
-    if (db.GetInt("updatestage", -1) == -1) db.SetInt("updatestage", stage);
+    if (db.GetInt("updatestage", -1) == -1) {
+        db.SetInt("updatestage", stage);
+        Log::Plain("[Main] Update stage key is set to: {0}", stage);
+    }
     menuManager->PresentMenu(MenuType::Main);
     BuildingsIsActive(true);
     gameLogo->SetActive(false);
@@ -153,6 +160,7 @@ void Main::PerformAfter(int frames, std::function<void()> work) { StartRoutine(A
 
 // The battle's screen has to be there before the battle, which takes one frame.
 void Main::Play(bool isRestart) {
+    Log::Plain("&&&play run {0}", isRestart);
     PerformAfter(2, [=, this] {
         if (!isRestart) BuildingsIsActive(false);
         _game = Engine::SceneObject::Create("Game");
@@ -211,10 +219,10 @@ void Main::GameOver() {
     });
 }
 
-// The caller moves the player on to the next stage right after this, hence the frame in between.
 void Main::CompleteStage() {
     EndBattle();
     SendMageToMenu();
+    // The battle sees its end before it is taken down.
     PerformAfter(1, [this] {
         const bool isChestDropped = StageUtils::IsChestDropped();
         AnalyticsUtils::SendEndEvent("success");
@@ -259,7 +267,7 @@ void Main::Restart() {
     PerformAfter(1, [this] {
         AnalyticsUtils::SendEndEvent("restart");
         ShowInterstitial();
-        menuManager->Pop();
+        if (menuManager->ActiveMenu()->Type() != MenuType::InGame) menuManager->Pop();  // Escape may have been quicker
         DestroyGame(true);
         PerformAfter(1, [this] { Play(true); });
     });
@@ -269,6 +277,7 @@ void Main::Restart() {
 
 void Main::OnFrame() {
     if (!Engine::Input::DidKeyGoDown(Engine::Key::Escape)) return;
+    if (CloudsController::Instance().IsOn()) return;  // they hold back fingers as well
     const auto& battle = GameController::tutorialController;
     if (MainMenu::IsTutorialRunning() || (battle && battle->IsRunning())) return;
     menuManager->ActiveMenu()->OnBackButtonClicked();

@@ -22,8 +22,11 @@ Vec2 Get(const SceneObject& object, ClipChange change) {
         case ClipChange::x: return {object.AnchoredPosition().x, 0};
         case ClipChange::y: return {object.AnchoredPosition().y, 0};
         case ClipChange::scale: return object.LocalScale().XY();
+        case ClipChange::width: return {object.LocalScale().x, 0};
+        case ClipChange::height: return {object.LocalScale().y, 0};
         case ClipChange::rot: return {object.LocalRotation(), 0};
         case ClipChange::alpha: return {object.alpha, 0};
+        case ClipChange::light: return {object.Get<SpriteRenderer>()->light, 0};
         default: return {object.IsActiveSelf() ? 1.0f : 0.0f, 0};
     }
 }
@@ -33,8 +36,11 @@ void Set(SceneObject& object, ClipChange change, Vec2 value) {
         case ClipChange::x: object.SetAnchoredPosition({value.x, object.AnchoredPosition().y}); break;
         case ClipChange::y: object.SetAnchoredPosition({object.AnchoredPosition().x, value.x}); break;
         case ClipChange::scale: object.SetLocalScale(Vec3(value, object.LocalScale().z)); break;
+        case ClipChange::width: object.SetLocalScale({value.x, object.LocalScale().y, object.LocalScale().z}); break;
+        case ClipChange::height: object.SetLocalScale({object.LocalScale().x, value.x, object.LocalScale().z}); break;
         case ClipChange::rot: object.SetLocalRotation(value.x); break;
         case ClipChange::alpha: object.alpha = value.x; break;
+        case ClipChange::light: object.Get<SpriteRenderer>()->light = value.x; break;
         default: object.SetActive(value.x != 0); break;
     }
 }
@@ -46,7 +52,10 @@ Vec2 Over(Vec2 rest, ClipChange change, float value) {
         case ClipChange::y:
         case ClipChange::rot: return {rest.x + value, 0};
         case ClipChange::scale:
-        case ClipChange::alpha: return rest * value;
+        case ClipChange::width:
+        case ClipChange::height:
+        case ClipChange::alpha:
+        case ClipChange::light: return rest * value;
         default: return {value, 0};
     }
 }
@@ -63,7 +72,10 @@ void Animator::FindObjects() {
     for (const ClipSet::Lane& lane : _clips->lanes) {
         SceneObject* object = lane.object == "." ? &Object() : Object().Find(lane.object);
         if (!object) lane.spot.Fail("there is no object called \"" + lane.object + "\" for this clip");
-        if (lane.change == ClipChange::sprite && !SpriteOf(*object)) lane.spot.Fail("this object shows no picture");
+        if ((lane.change == ClipChange::sprite && !SpriteOf(*object)) ||
+            (lane.change == ClipChange::light && !object->Get<SpriteRenderer>())) {
+            lane.spot.Fail("this object shows no picture");
+        }
         _lanes.push_back({object, {}, {}, {}, {}});
     }
 }

@@ -12,9 +12,9 @@ namespace Engine {
 
 struct ScriptClass;
 
-// What a clip changes of an object. Places, turns, sizes and alpha are laid over what the object has by itself, so code
-// may move it meanwhile; pictures and being there at all take the place of that.
-enum class ClipChange { x, y, scale, rot, alpha, sprite, on };
+// What a clip changes of an object. Places, turns, sizes, alpha and light are laid over what the object has by itself,
+// so code may move it meanwhile; pictures and being there at all take the place of that.
+enum class ClipChange { x, y, scale, width, height, rot, alpha, light, sprite, on };
 
 // One change of one object over the time of a clip.
 struct ClipTrack {

@@ -225,6 +225,12 @@ void AppendCharacter(std::string& utf8, char32_t c) {
     }
 }
 
+size_t CountCharacters(std::string_view utf8) {
+    size_t count = 0;
+    for (; !utf8.empty(); ++count) TakeCharacter(utf8);
+    return count;
+}
+
 std::string TypeName(const char* mangled) {
     int status = 0;
     const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(mangled, nullptr, nullptr, &status),

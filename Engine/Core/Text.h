@@ -76,6 +76,7 @@ std::string UrlEscaped(std::string_view text);
 // Takes the next character off the front of a UTF-8 text; a bad byte counts as one unknown character (U+FFFD).
 char32_t TakeCharacter(std::string_view& utf8);
 void AppendCharacter(std::string& utf8, char32_t character);
+size_t CountCharacters(std::string_view utf8);
 
 // The full type name with dots: "ZazaVediv.Plonko.WallMenu".
 std::string TypeName(const char* mangled);

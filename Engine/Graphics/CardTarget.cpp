@@ -62,17 +62,22 @@ void CardTarget::Draw(const Raster& raster, const PixelRect& part, const Affine&
     const float top = static_cast<float>(part.top) - (part.top == 0 ? 0.5f : 0);
     const float right = static_cast<float>(part.right) + (part.right == raster.Width() ? 0.5f : 0);
     const float bottom = static_cast<float>(part.bottom) + (part.bottom == raster.Height() ? 0.5f : 0);
-    const SDL_Color bytes = Bytes({color.r * color.a, color.g * color.a, color.b * color.a, color.a});
     const auto corner = [&](float x, float y) {
         const Vec2 at = place.Apply({x, y});
         return SDL_Vertex{
             {at.x, at.y},
-            bytes,
+            {},
             {(x + 1) / static_cast<float>(raster.Stride()), (y + 1) / static_cast<float>(raster.Height() + 2)}};
     };
-    const SDL_Vertex corners[] = {corner(left, top), corner(right, top), corner(right, bottom), corner(left, bottom)};
+    SDL_Vertex corners[] = {corner(left, top), corner(right, top), corner(right, bottom), corner(left, bottom)};
     const int order[] = {0, 1, 2, 0, 2, 3};
-    SDL_RenderGeometry(_renderer, static_cast<SDL_Texture*>(raster.texture.get()), corners, 4, order, 6);
+    // What a colour has over 1 is added in further passes, which hide nothing below them.
+    Color seen{color.r * color.a, color.g * color.a, color.b * color.a, color.a};
+    do {
+        for (SDL_Vertex& each : corners) each.color = Bytes(seen);
+        SDL_RenderGeometry(_renderer, static_cast<SDL_Texture*>(raster.texture.get()), corners, 4, order, 6);
+        seen = {seen.r - 1, seen.g - 1, seen.b - 1, 0};
+    } while (std::max({seen.r, seen.g, seen.b}) > 0);
 }
 
 }  // namespace Engine

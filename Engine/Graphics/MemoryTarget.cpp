@@ -8,11 +8,12 @@
 
 namespace Engine {
 
-// Factors from 0 to 256 for each part of a pixel.
+// Factors for each part of a pixel, where 256 leaves it as it is.
 struct MemoryTarget::Tint {
     explicit Tint(Color color) {
-        const auto factor = [](float part) { return RoundTo<uint32_t>(std::clamp(part, 0.0f, 1.0f) * 256); };
-        a = factor(color.a);
+        static constexpr float kBrightest = 16;
+        const auto factor = [](float part) { return RoundTo<uint32_t>(std::clamp(part, 0.0f, kBrightest) * 256); };
+        a = factor(std::min(color.a, 1.0f));
         r = factor(color.r * color.a);
         g = factor(color.g * color.a);
         b = factor(color.b * color.a);
@@ -24,9 +25,13 @@ struct MemoryTarget::Tint {
 
 namespace {
 
+// No part gets brighter than white.
 inline uint32_t Tinted(uint32_t pixel, const auto& tint) {
-    return ((pixel >> 24) * tint.a >> 8 << 24) | ((pixel >> 16 & 255) * tint.r >> 8 << 16) |
-           ((pixel >> 8 & 255) * tint.g >> 8 << 8) | ((pixel & 255) * tint.b >> 8);
+    const uint32_t alpha = (pixel >> 24) * tint.a >> 8;
+    const auto part = [&](int shift, uint32_t factor) {
+        return std::min((pixel >> shift & 255) * factor >> 8, alpha) << shift;
+    };
+    return alpha << 24 | part(16, tint.r) | part(8, tint.g) | part(0, tint.b);
 }
 
 }  // namespace

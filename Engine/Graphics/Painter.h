@@ -24,6 +24,7 @@ struct DrawPlace {
 
 // How a picture fills the rectangle that it is drawn into.
 struct PictureStyle {
+    // Multiplied with the picture's own. Parts over 1 make it brighter.
     Color color;
     // The borders keep their size and only the middle stretches, as the picture's own file says.
     bool sliced = false;

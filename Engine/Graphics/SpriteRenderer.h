@@ -12,6 +12,8 @@ class SpriteRenderer : public Drawable {
 
     Sprite sprite;
     Color color;
+    // 1 as it is; more makes it flash, up to white.
+    float light = 1;
 
     void Draw(Painter& painter, const DrawPlace& place) override;
 };

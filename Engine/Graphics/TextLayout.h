@@ -25,7 +25,7 @@ struct TextStyle {
     HorizontalAlign horizontal = HorizontalAlign::Center;
     VerticalAlign vertical = VerticalAlign::Middle;
     float outline = 0;  // width of the dark edge
-    Color outlineColor{0, 0, 0, 1};
+    Color outlineColor = Color::FromHex(0x241a3fff);
     bool wrap = true;
     // With a range set, the largest size at which the text fits is taken.
     float autoSizeMin = 0, autoSizeMax = 0;

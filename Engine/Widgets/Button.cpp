@@ -8,7 +8,7 @@ namespace Engine {
 namespace {
 
 constexpr float kPressedScale = 0.93f;
-constexpr float kGivingSeconds = 0.06f;
+constexpr float kGivingSeconds = 0.06f, kSpringingSeconds = 0.18f;
 constexpr Color kDull{0.62f, 0.62f, 0.66f, 1};
 
 }  // namespace
@@ -42,8 +42,10 @@ void Button::OnDisable() {
 void Button::Give(float scale) {
     if (_given == scale) return;
     _giving.Cancel();
-    _giving =
-        Tween::Value(this, _given, scale, kGivingSeconds, [this](float now) { ShowGiven(now); }).IgnoreTimeScale();
+    const bool springsBack = scale == 1;
+    _giving = Tween::Value(this, _given, scale, springsBack ? kSpringingSeconds : kGivingSeconds,
+                           [this](float now) { ShowGiven(now); });
+    _giving.Ease(springsBack ? Ease::OutBack : Ease::Linear).IgnoreTimeScale();
 }
 
 void Button::ShowGiven(float scale) {

@@ -8,17 +8,8 @@
 #include "Engine/Scene/SceneObject.h"
 
 namespace Engine {
-namespace {
 
-constexpr int kBlinkFrames = 30;
-
-size_t CountCharacters(std::string_view text) {
-    size_t count = 0;
-    for (; !text.empty(); ++count) Text::TakeCharacter(text);
-    return count;
-}
-
-}  // namespace
+static constexpr int kBlinkFrames = 30;
 
 void InputField::OnCreate() {
     _label = Object().GetInChildren<Label>(true);
@@ -59,7 +50,7 @@ void InputField::OnFrame() {
 
 void InputField::Take(const std::string& typed) {
     std::string text = _text;
-    size_t length = CountCharacters(text);
+    size_t length = Text::CountCharacters(text);
     for (std::string_view rest = typed; !rest.empty() && (maxLength == 0 || length < maxLength);) {
         const char32_t character = Text::TakeCharacter(rest);
         if (character < ' ') continue;  // pasted line ends

@@ -67,7 +67,7 @@ std::unique_ptr<Engine::Systems> CreateSystems(Pools& pools) {
     // clang-format off
     list.Add<InitializeGameSystem>();
 
-    // The player's finger and the commander's figure
+    // The player's finger and the commander's figure. What a finger does by itself needs no step of its own.
     list.On<PowerUpToolTipCloseSystem>(input, Touch::FingerDown);
     list.On<IndicatorMoveSystem>(game, Game::IndicatorPosition);
     list.OnStatus<IndicatorDisableSystem>({WAITING_INPUT, GAME_OVER});

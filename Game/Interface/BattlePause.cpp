@@ -1,5 +1,6 @@
 #include "Game/Interface/BattlePause.h"
 
+#include "Game/Battle/Turn.h"
 #include "Game/Entities/Pools.h"
 
 namespace ZazaVediv::Plonko {
@@ -12,14 +13,15 @@ static GameStatus* Status() {
 
 void BattlePause::Begin() {
     GameStatus* status = Status();
-    if (!status || *status == GameStatus::PAUSED) return;
+    if (!status || *status == GameStatus::PAUSED || Turn::IsStageOver(*Pools::sharedInstance().game)) return;
     _previousGameStatus = *status;
     *status = GameStatus::PAUSED;
 }
 
+// A battle that was left meanwhile does not come to life again.
 void BattlePause::End() {
     GameStatus* status = Status();
-    if (status && _previousGameStatus) *status = *_previousGameStatus;
+    if (status && *status == GameStatus::PAUSED && _previousGameStatus) *status = *_previousGameStatus;
     _previousGameStatus.reset();
 }
 

@@ -1,6 +1,9 @@
 #include "Game/Interface/CloudsAnimator.h"
 
+#include <algorithm>
+
 #include "Engine/Core/Random.h"
+#include "Engine/Graphics/Screen.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Scene/Tween.h"
 
@@ -33,6 +36,12 @@ void CloudsAnimator::OnCreate() {
     };
     add(leftClouds, leftShadows, -1);
     add(rightClouds, rightShadows, 1);
+}
+
+// The clouds are drawn to cover the reference; on a larger screen they grow.
+void CloudsAnimator::OnEnable() {
+    const Engine::Vec2 screen = Engine::Screen::Size(), reference = Engine::Screen::kReference;
+    Object().SetLocalScale(std::max(screen.x / reference.x, screen.y / reference.y));
 }
 
 void CloudsAnimator::StartAnimateCloudIn(float animateTime, std::function<void()> completion) {

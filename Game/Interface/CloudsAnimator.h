@@ -23,6 +23,7 @@ class CloudsAnimator : public Engine::Component {
 
   protected:
     void OnCreate() override;
+    void OnEnable() override;
 
   private:
     struct Cloud {

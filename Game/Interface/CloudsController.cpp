@@ -1,8 +1,5 @@
 #include "Game/Interface/CloudsController.h"
 
-#include <algorithm>
-
-#include "Engine/Graphics/Screen.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Game/Interface/CloudsAnimator.h"
 
@@ -11,9 +8,6 @@ namespace ZazaVediv::Plonko {
 CloudsController& CloudsController::Instance() { return *_instance; }
 
 void CloudsController::StartAnimateCloudsIn(float animateTime, std::function<void()> completion) {
-    // The clouds are drawn to cover the reference; on a larger screen they grow.
-    const Engine::Vec2 screen = Engine::Screen::Size(), reference = Engine::Screen::kReference;
-    cloudsAnimator->Object().SetLocalScale(std::max(screen.x / reference.x, screen.y / reference.y));
     cloudsAnimator->Object().SetActive(true);
     cloudsAnimator->StartAnimateCloudIn(animateTime, std::move(completion));
 }
@@ -26,5 +20,6 @@ void CloudsController::StartAnimateCloudsOut(float animateTime, std::function<vo
 }
 
 void CloudsController::DisableClouds() { cloudsAnimator->Object().SetActive(false); }
+bool CloudsController::IsOn() const { return cloudsAnimator->Object().IsActiveSelf(); }
 
 }  // namespace ZazaVediv::Plonko

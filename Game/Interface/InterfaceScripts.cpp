@@ -7,6 +7,7 @@
 #include "Engine/Graphics/StillPicture.h"
 #include "Engine/SceneFiles/Script.h"
 #include "Engine/Widgets/Button.h"
+#include "Engine/Widgets/InputField.h"
 #include "Game/Interface/AnimationDestroyer.h"
 #include "Game/Interface/Battle/HeroManager.h"
 #include "Game/Interface/Battle/InGameMenu.h"
@@ -17,24 +18,43 @@
 #include "Game/Interface/CloudsAnimator.h"
 #include "Game/Interface/CloudsController.h"
 #include "Game/Interface/IndicatorPanel.h"
+#include "Game/Interface/Map/SagaMapController.h"
+#include "Game/Interface/Map/SagaMapMenu.h"
+#include "Game/Interface/Map/SagaMapPoint.h"
+#include "Game/Interface/Map/SagaMapRegion.h"
 #include "Game/Interface/MenuManager.h"
 #include "Game/Interface/Menus/BarracksMenu.h"
-#include "Game/Interface/Menus/ClosedMenu.h"
 #include "Game/Interface/Menus/HeroInfoPopup.h"
 #include "Game/Interface/Menus/HeroUnitButtons.h"
 #include "Game/Interface/Menus/LevelPopup.h"
-#include "Game/Interface/Menus/MagicWellLockPopUp.h"
 #include "Game/Interface/Menus/MagicWellMenu.h"
 #include "Game/Interface/Menus/MainMenu.h"
+#include "Game/Interface/Menus/MessagePopup.h"
 #include "Game/Interface/Menus/PlayButtonDownUpHandler.h"
 #include "Game/Interface/Menus/PurchaseInformationController.h"
 #include "Game/Interface/Menus/PurchaseInformationPopup.h"
 #include "Game/Interface/Menus/WallMenu.h"
+#include "Game/Interface/PagedScrollRect.h"
 #include "Game/Interface/ParticleAnimator.h"
+#include "Game/Interface/Profile/CreditsMenu.h"
+#include "Game/Interface/Profile/HatSelectPopup.h"
+#include "Game/Interface/Profile/LanguagePopUp.h"
+#include "Game/Interface/Profile/NameChangePopup.h"
+#include "Game/Interface/Profile/SettingsMenu.h"
+#include "Game/Interface/Profile/UserIdDisplayer.h"
+#include "Game/Interface/Profile/VersionController.h"
+#include "Game/Interface/Results/BadgeGainPopup.h"
 #include "Game/Interface/Results/ChestOpenPopUp.h"
 #include "Game/Interface/Results/ChestPopUp.h"
 #include "Game/Interface/Results/StageCompletedMenu.h"
 #include "Game/Interface/Results/StageEndMenus.h"
+#include "Game/Interface/ScrollRectClamp.h"
+#include "Game/Interface/Share/ShareImages.h"
+#include "Game/Interface/Share/ShareMenu.h"
+#include "Game/Interface/Store/InGamePurchaseErrorSuccessPopUp.h"
+#include "Game/Interface/Store/LimitedTimeOfferPopup.h"
+#include "Game/Interface/Store/StoreItemButtonController.h"
+#include "Game/Interface/Store/StoreMenu.h"
 #include "Game/Interface/TutorialPanel.h"
 #include "Game/Main.h"
 
@@ -43,16 +63,29 @@ namespace ZazaVediv::Plonko {
 void RegisterInterfaceScripts() {
     using namespace MenuSystem;
     // What screens are made of, and what stands around them
-    Engine::RegisterScripts<Engine::Canvas, Engine::StillPicture, AnimationDestroyer, IndicatorPanel, ParticleAnimator,
-                            MenuManager, Menu, ClosedMenu, CloudsController, CloudsAnimator, TutorialPanel,
-                            PurchaseInformationController, PurchaseInformationPopup, Main>();
+    Engine::RegisterScripts<Engine::Canvas, Engine::StillPicture, AnimationDestroyer, IndicatorPanel, PagedScrollRect,
+                            ScrollRectClamp, ParticleAnimator, MenuManager, Menu, MessagePopup, CloudsController,
+                            CloudsAnimator, TutorialPanel, PurchaseInformationController, PurchaseInformationPopup,
+                            Main>();
     // The village
     Engine::RegisterScripts<MainMenu, PlayButtonDownUpHandler, LevelPopup, BarracksMenu, WallMenu, MagicWellMenu,
-                            MagicWellLockPopUp, HeroInfoPopup, HeroUnitInfoButton, HeroUnitUpgradeButton>();
+                            HeroInfoPopup, HeroUnitInfoButton, HeroUnitUpgradeButton>();
+    // The store
+    Engine::RegisterScripts<StoreMenu, StoreItemButtonController, LimitedTimeOfferPopup,
+                            InGamePurchaseErrorSuccessPopUp>();
+    // Pictures for friends
+    Engine::RegisterScripts<ShareMenu, ShareContent, StageCompleteShareImage, EarnBadgeShareImage, LabPopupShareImage,
+                            AcademyPopupShareImage>();
+    // The map of all stages
+    Engine::RegisterScripts<SagaMapMenu, SagaMapController, SagaMapRegion, SagaMapPoint>();
+    // The player's own
+    Engine::RegisterScripts<HatSelectPopup, HatSelectListItem, LanguagePopUp, CreditsMenu, NameChangePopup,
+                            SettingsMenu, UserIdDisplayer, VersionController>();
     // The battle, and what comes of it
     Engine::RegisterScripts<InGameMenu, PowerUpManager, OptimizedPowerUpRow, ChestMenu, HeroManager, PauseMenu,
                             StagePassedMenu, StageFailedMenu, StageFailedChestGainedMenu, TryAgainPopUp,
-                            StageCompletedMenu, ChestPopUp, ChestOpenPopUp, GiftChestOpenPopUp>();
+                            StageCompletedMenu, ChestPopUp, ChestOpenPopUp, GiftChestOpenPopUp, BadgeGainPopup,
+                            BadgeViewController>();
 }
 
 }  // namespace ZazaVediv::Plonko

@@ -1,5 +1,6 @@
 #include "Game/Interface/Menu.h"
 
+#include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/CanvasGroup.h"
 #include "Game/Interface/IMenuManager.h"
 
@@ -21,9 +22,23 @@ Engine::Tween& Menu::Fade(float from, float to, float seconds) {
     return _fading.Ease(Ease::InOutQuad).IgnoreTimeScale();
 }
 
+// The screen fades in while its panel springs up.
+void Menu::SpringUp() {
+    if (!_canvasGroup) {
+        Object().alpha = 0;
+        Engine::Tween::Alpha(Object(), 1, 0.12f).IgnoreTimeScale();
+    }
+    if (Engine::SceneObject* panel = Object().Find("panel")) {
+        Engine::Tween::CancelAll(*panel);
+        panel->SetLocalScale(0.85f);
+        Engine::Tween::Scale(*panel, {1, 1, 1}, 0.25f).Ease(Ease::OutBack).IgnoreTimeScale();
+    }
+}
+
 void Menu::OnMenuWillAppear() {
     _isAnimating = true;
     _fading.Cancel();
+    if (!Object().IsActiveSelf()) SpringUp();
     const Menu* above = PresentedMenu();
     if (_canvasGroup && above && !above->IsOverlay()) {  // it comes back, most often behind clouds
         _canvasGroup->SetAlpha(0);

@@ -5,6 +5,7 @@
 #include "Engine/Core/Ref.h"
 #include "Engine/Records/Fields.h"
 #include "Engine/Scene/Component.h"
+#include "Engine/Scene/Routine.h"
 #include "Engine/Scene/Tween.h"
 #include "Game/Interface/MenuType.h"
 
@@ -57,6 +58,7 @@ class Menu : public Engine::Component {
   private:
     friend class MenuManager;
 
+    void SpringUp();
     Engine::Tween& Fade(float from, float to, float seconds);
 
     MenuType _type{};
@@ -64,6 +66,7 @@ class Menu : public Engine::Component {
     bool _isAnimating = false;
     Engine::Ref<Menu> _presentingMenu;
     Engine::Ref<Menu> _presentedMenu;
+    Engine::RoutineHandle _coming;  // runs until the screen comes up
     Engine::Ref<Engine::CanvasGroup> _canvasGroup;
     Engine::Tween _fading;
     IMenuManager* _menuManager = nullptr;

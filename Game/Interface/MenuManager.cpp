@@ -29,12 +29,13 @@ Menu* MenuManager::PresentMenu(MenuType type) {
     requested->_presentingMenu = presenting;
     _activeMenu = *requested;
     _isPresenting = true;
-    StartRoutine(ToggleNextFrame(presenting, *requested));
+    requested->_coming = StartRoutine(ToggleNextFrame(presenting, *requested));
     return requested;
 }
 
 Engine::Routine MenuManager::ToggleNextFrame(Ref<Menu> presenting, Ref<Menu> requested) {
     co_await Engine::Wait::NextFrame();
+    requested->_coming = {};
     if (presenting) presenting->OnMenuWillDisappear();
     requested->OnMenuWillAppear();
     const auto finish = [=, this] {
@@ -52,7 +53,11 @@ void MenuManager::Pop() {
     requested->_presentedMenu = nullptr;
     leaving._presentingMenu = nullptr;
     _activeMenu = *requested;
-
+    if (leaving._coming.IsRunning()) {  // fingers can be quicker than screens, and nobody has seen this one yet
+        leaving._coming.Stop();
+        _isPresenting = false;
+        return;
+    }
     leaving.OnMenuWillDisappear();
     requested->OnMenuWillAppear();
     leaving.OnMenuDidDisappear();

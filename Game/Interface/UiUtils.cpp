@@ -12,6 +12,7 @@
 #include "Game/Core/OfferProvider.h"
 #include "Game/Core/PlayerUtils.h"
 #include "Game/Core/StageUtils.h"
+#include "Game/Core/TournamentUtils.h"
 #include "Game/Core/Util.h"
 #include "Game/Interface/UiContext.h"
 
@@ -42,9 +43,6 @@ void WriteTreasury(const TreasuryState& state, bool shown) {
              {"loadfail", false}},
             "treasury.");
 }
-
-// The stars that each tournament badge takes.
-constexpr std::array kBadgeStarLimits = {50, 200, 400, 650, 1000};
 
 // Named by country codes; "_" is nobody's.
 const std::vector<Engine::Sprite>& Flags() {
@@ -162,7 +160,9 @@ void UpdateChestOpenPopupContext(int gold) {
 }
 
 void CancelChestOpenPopupAnimation() { CancelChestCounters(true); }
-void BadgeScreenDiamondCount(int diamonds) { WriteUi({{"badge.diamondEarned.count", diamonds}}); }
+void BadgeScreenDiamondCount(int diamonds) {
+    WriteUi({{"cancel", false}, {"count", diamonds}}, "badge.diamondEarned.");
+}
 void CancelBadgePopupAnimation() { WriteUi({{"badge.diamondEarned.cancel", true}}); }
 
 // Tournament and live events
@@ -174,7 +174,7 @@ void UpdateStarCount() {
 float CalculateStarRatio() {
     const int stars = PlayerUtils::GetStars();
     int reached = 0;
-    for (const int limit : kBadgeStarLimits) {
+    for (const int limit : TournamentUtils::TOURNAMENT_BADGE_STAR_LIMITS) {
         if (stars < limit) return static_cast<float>(stars - reached) / static_cast<float>(limit - reached);
         reached = limit;
     }

@@ -56,12 +56,15 @@ TEST_F(ClipsTest, TheFirstClipPlaysWheneverItsObjectIsSwitchedOn) {
     lid alpha 0 0.5
     lid sprite 0 Units/02 0.5 Units/03
     key on 0 1 0.5 0
+    key width 0 2
+    key height 0 0.5
     . rot 0 90 1 0
 )");
     EXPECT_EQ(lid->AnchoredPosition(), (Vec2{10, 40}));
     EXPECT_EQ(lid->LocalScale(), Vec3(0, 0, 1));
     EXPECT_EQ(chest->LocalRotation(), 90);
     EXPECT_TRUE(chest->Find("key")->IsActiveSelf());
+    EXPECT_EQ(chest->Find("key")->LocalScale(), Vec3(2, 0.5f, 1));
     Run(30);
     EXPECT_NEAR(lid->AnchoredPosition().y, 70, 0.01f);
     EXPECT_NEAR(lid->LocalScale().x, 1, 0.001f);

@@ -146,6 +146,12 @@ TEST_F(GraphicsTest, PicturesAreFilledTintedTurnedAndSeenThrough) {
     EXPECT_EQ(Seen({0, -150}), kRed);
     EXPECT_EQ(Seen({0, 150}), kBlue);
     EXPECT_EQ(Seen({250, 0}), kBlack);
+
+    image.sprite = Sprite(Picture::FromPixels("grey", Pixels(1, 1, {0.25f, 0.25f, 0.25f, 1})));
+    image.style.color = {2, 8, 1, 1};  // brighter, but never more than white
+    EXPECT_NEAR(Seen({0, 0}).r, 0.5f, 0.01f);
+    EXPECT_NEAR(Seen({0, 0}).g, 1, 0.02f);
+    EXPECT_NEAR(Seen({0, 0}).b, 0.25f, 0.01f);
 }
 
 TEST_F(GraphicsTest, AMissingPictureIsToldOnceAndDrawsNothing) {

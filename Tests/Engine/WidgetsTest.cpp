@@ -96,7 +96,7 @@ TEST_F(WidgetsTest, AClickEndsWhereItBegan) {
     Run(6);
     EXPECT_LT(play.LocalScale().x, 0.95f);  // gives under the finger
     Input::Move({840, 960});
-    Run(6);
+    Run(12);
     EXPECT_EQ(play.LocalScale().x, 1);
     Input::Release();
     Run(1);
@@ -106,7 +106,7 @@ TEST_F(WidgetsTest, AClickEndsWhereItBegan) {
     Run(6);
     screen->Find("play")->SetLocalScale(2);  // whoever sets the size meanwhile has the last word
     Input::Release();
-    Run(6);
+    Run(12);
     EXPECT_EQ(play.LocalScale().x, 2);
     EXPECT_EQ(Taken(), "play ");
 }

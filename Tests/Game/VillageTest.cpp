@@ -16,9 +16,11 @@
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IMusicAudio.h"
 #include "Game/Core/PlayerUtils.h"
+#include "Game/Core/TutorialController.h"
 #include "Game/Core/TutorialData.h"
 #include "Game/Interface/Menu.h"
 #include "Game/Interface/MenuManager.h"
+#include "Game/Interface/Menus/MainMenu.h"
 #include "Game/Interface/PlayerValues.h"
 #include "Game/Main.h"
 #include "Game/Start.h"
@@ -115,8 +117,9 @@ TEST_F(VillageTest, EveryButtonLeadsToItsScreenAndEveryScreenBack) {
     for (const auto& road : kRoads) {
         Press(road.button);
         EXPECT_EQ(Front(), road.screen) << road.button;
-        EXPECT_TRUE(IsSeen("Main")) << "what lies below " << road.button;  // its tutorials go on
-        Engine::Input::PressKey(Engine::Key::Escape);
+        EXPECT_TRUE(IsSeen("Main")) << "what lies below " << road.button;           // its tutorials go on
+        if (road.screen == MenuType::LimitedTimeOfferPopup) Press("_closeButton");  // wants a clear no
+        else Engine::Input::PressKey(Engine::Key::Escape);
         RunFrames(3);
         EXPECT_EQ(Front(), MenuType::Main) << "back from " << road.button;
     }
@@ -151,6 +154,35 @@ TEST_F(VillageTest, ADeeperWellIntroducesItsNewHero) {
     EXPECT_EQ(Engine::Time::Scale(), 0);
     Press("okButton");
     EXPECT_EQ(Engine::Time::Scale(), 1);
+}
+
+// Does what each tutorial asks for, until there is none left. The one that ends in a battle is played elsewhere.
+TEST_F(VillageTest, EveryTutorialPlaysToItsEnd) {
+    Open();
+    auto tutorials = PlayerUtils::GetTutorials();
+    std::erase_if(tutorials, [](const auto& each) { return each->type != "meta" || each->id == "PlayEnd"; });
+    for (const auto& tutorial : tutorials) {
+        tutorial->isCompleted = false;
+        TutorialController::context.RemoveTrigger("after_" + tutorial->id);
+    }
+    MainMenu::tutorialController = std::make_unique<TutorialController>(tutorials);
+    const auto follow = [](const TutorialData& tutorial) {
+        const bool isAnywhere = tutorial.dismissWhen == "tap_anywhere";
+        Engine::Input::Press(isAnywhere ? Vec2{540, 1900} : tutorial.highlightRects.at(0).Center());
+        RunFrames(2);
+        Engine::Input::Release();
+        RunFrames(150);
+    };
+    for (const char* trigger : {"first_stage_completed", "second_stage_completed", "stage_failed", "chest_gained",
+                                "orb_gained", "magicwell_tutorial_started", "chest_hunt_step1", "saga_map_appeared"}) {
+        TutorialController::context.AddTrigger(trigger);
+        for (int visits = 0; visits < 3; ++visits) {
+            while (const auto* tutorial = MainMenu::tutorialController->ActiveTutorial()) follow(*tutorial);
+            if (Front() != MenuType::Main) Engine::Input::PressKey(Engine::Key::Escape);  // the next one may wait there
+            RunFrames(150);
+        }
+    }
+    for (const auto& tutorial : tutorials) EXPECT_TRUE(tutorial->isCompleted) << tutorial->id;
 }
 
 // In one of the tests that players take part in.

@@ -16,9 +16,23 @@ void RegisterTestScreens() {
     RegisterScripts<PlainScreen>();
 }
 
+void RunFrames(int frames) {
+    while (frames-- > 0) Loop::RunFrame(false);
+}
+
 void TapOn(const SceneObject& object) {
     Input::Press(Screen::FromWorld(object.WorldPlacement().Apply(object.LocalRect().Center())));
     Loop::RunFrame(false);
     Input::Release();
     Loop::RunFrame(false);
+}
+
+void Drag(Vec2 from, Vec2 by) {
+    Input::Press(from);
+    for (int i = 0; i <= 10; ++i) {
+        Input::Move(from + by * (static_cast<float>(i) / 10));
+        RunFrames(1);
+    }
+    Input::Release();
+    RunFrames(1);
 }

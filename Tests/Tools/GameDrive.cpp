@@ -30,13 +30,17 @@
 #include "Engine/Scene/Scene.h"
 #include "Engine/Widgets/TouchRouter.h"
 #include "Game/Battle/GameController.h"
+#include "Game/Core/PlayerUtils.h"
 #include "Game/Core/TutorialController.h"
 #include "Game/Entities/Pools.h"
 #include "Game/Interface/Menu.h"
 #include "Game/Interface/MenuManager.h"
+#include "Game/Interface/PlayerValues.h"
 #include "Game/Interface/UiContext.h"
+#include "Game/Interface/UiUtils.h"
 #include "Game/Main.h"
 #include "Game/Start.h"
+#include "Tests/Support/PresetArmy.h"
 #include "Tests/Support/SoundRecorder.h"
 #include "Tests/Support/TemporaryFolder.h"
 
@@ -59,7 +63,11 @@ constexpr const char* kUsage = R"(game_drive [options] [SCRIPT]
   press NAME                  tap on an object by its name, or "Screen/NAME"; fails when another one takes the tap
   tap X Y                     places are layout units from the lower left corner
   drag X Y X Y FRAMES
+  hold X Y X Y FRAMES         as drag, but the finger stays down until "release"
+  turn                        lets the game run until the player may aim
   fight VOLLEYS               shoots until the stage is over; fails when it takes more volleys
+  army STAGE                  gives the player what somebody has who reaches that stage
+  open SCREEN                 shows a screen without the way that leads there
   key Escape
   minimise, restore, focus on|off, quit
   value PATH                  what the screens show under that path
@@ -95,15 +103,37 @@ void Tap(Vec2 place) {
     Run(1);
 }
 
-void Drag(Vec2 from, Vec2 to, int frames) {
+void Hold(Vec2 from, Vec2 to, int frames) {
     Input::Press(from);
     Run(1);
     for (int i = 1; i <= frames; ++i) {
         Input::Move(from + (to - from) * (static_cast<float>(i) / static_cast<float>(frames)));
         Run(1);
     }
+}
+
+void Release() {
     Input::Release();
     Run(1);
+}
+
+void Drag(Vec2 from, Vec2 to, int frames) {
+    Hold(from, to, frames);
+    Release();
+}
+
+// What is to be seen of the army follows when the village comes into view.
+void GiveArmy(int stage) {
+    GivePresetArmy(stage);
+    Plonko::UiUtils::UpdateContext();
+    Plonko::PlayerUtils::UpdateContext();
+}
+
+void Open(const std::string& screen) {
+    const auto type = EnumFromName<MenuSystem::MenuType>(screen);
+    if (!type) throw InvalidArgument("there is no screen \"" + screen + "\"");
+    Plonko::Main::Instance().Menus().PresentMenu(*type);
+    Run(2);
 }
 
 // The screen of the battle is in front.
@@ -114,16 +144,22 @@ bool IsTurnOfPlayer() {
     return battle.hasGameStatus() && battle.gameStatus().value == Plonko::GameStatus::WAITING_INPUT;
 }
 
+// Goes through the steps of tutorials on the way. The stage may end meanwhile.
+void AwaitTurn() {
+    for (int frames = 0; IsInBattle() && !IsTurnOfPlayer(); ++frames) {
+        if (frames > 10'000) throw InvalidOperation("the turn never comes back to the player");
+        Run(1);
+        if (Plonko::GameController::tutorialController->IsRunning()) Tap(Screen::Size() / 2);
+    }
+}
+
 void Fight(int volleys) {
-    constexpr std::array kAims = {200.0f, 880.0f, 380.0f, 700.0f, 540.0f};
+    constexpr std::array kAims = {-340.0f, 340.0f, -160.0f, 160.0f, 0.0f};  // from the middle of the screen
+    const float middle = Screen::Size().x / 2;
     for (int i = 0; IsInBattle(); ++i) {
         if (i > volleys) throw InvalidOperation("the stage is not over yet");
-        for (int frames = 0; IsInBattle() && !IsTurnOfPlayer(); ++frames) {
-            if (frames > 10'000) throw InvalidOperation("the turn never comes back to the player");
-            Run(1);
-            if (Plonko::GameController::tutorialController->IsRunning()) Tap({540, 1000});
-        }
-        if (IsInBattle()) Drag({540, 700}, {kAims[i % kAims.size()], 1400}, 12);
+        AwaitTurn();
+        if (IsInBattle()) Drag({middle, 700}, {middle + kAims[i % kAims.size()], 1400}, 12);
     }
     Run(120);  // clouds
 }
@@ -208,6 +244,14 @@ constexpr std::array kCommands = {
             [](const Words& w) {
                 Drag({Number(w[0]), Number(w[1])}, {Number(w[2]), Number(w[3])}, static_cast<int>(Number(w[4])));
             }},
+    Command{"hold", 5,
+            [](const Words& w) {
+                Hold({Number(w[0]), Number(w[1])}, {Number(w[2]), Number(w[3])}, static_cast<int>(Number(w[4])));
+            }},
+    Command{"release", 0, [](const Words&) { Release(); }},
+    Command{"army", 1, [](const Words& w) { GiveArmy(static_cast<int>(Number(w[0]))); }},
+    Command{"open", 1, [](const Words& w) { Open(w[0]); }},
+    Command{"turn", 0, [](const Words&) { AwaitTurn(); }},
     Command{"fight", 1, [](const Words& w) { Fight(static_cast<int>(Number(w[0]))); }},
     Command{"key", 1,
             [](const Words& w) {
@@ -290,7 +334,7 @@ int main(int count, char** arguments) {
     gameClock.SetUtcTicks(start->Ticks());
     Clock::Use(&gameClock);
     Random::Seed(seed);
-    const TemporaryFolder passing;
+    static const TemporaryFolder passing;  // outlives the preferences, which are still written at the very end
     Folders::KeepAllIn(data.empty() ? passing.Path() : data);
     if (hasWindow) Screen::OpenWindow("Plonko");
     else {

@@ -15,6 +15,11 @@ void MageController::MoveMageTo(Engine::SceneObject& parent) {
     mage.SetActive(true);
 }
 
+void MageController::LetMageLiveAt(Engine::SceneObject& place) {
+    home = place;
+    MoveMageHome();
+}
+
 Engine::SceneObject& MageController::GetMageInstance() {
     if (!mageInstance) mageInstance = Engine::SceneTemplate::Load("Prefab/Mage").Instantiate();
     return *mageInstance;

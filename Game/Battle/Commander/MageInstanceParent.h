@@ -5,10 +5,10 @@
 
 namespace ZazaVediv::Plonko {
 
-// A place for the commander's figure: it comes here whenever this object is switched on.
+// The home of the commander's figure: it comes here whenever this object is switched on.
 class MageInstanceParent : public Engine::Component {
   protected:
-    void OnEnable() override { MageController::MoveMageTo(Object()); }
+    void OnEnable() override { MageController::LetMageLiveAt(Object()); }
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -1,5 +1,7 @@
 #include "Game/Battle/Enemies/WallDamage.h"
 
+#include "Engine/Clips/Animator.h"
+#include "Engine/Scene/Scene.h"
 #include "Game/Battle/Views/FloatingTextManager.h"
 #include "Game/Core/StageUtils.h"
 
@@ -18,6 +20,9 @@ void DamageWall(Pool& pool, std::string_view enemyType, int damage, float x) {
                                              .rectTransformSize = {350, 200},
                                              .fontColor = {1, 0, 0, 1},
                                              .fontSize = 100});
+    if (const Engine::SceneObject* field = Engine::Scene::FindByTag("Field")) {
+        field->Get<Engine::Animator>()->SetTrigger("tremble");
+    }
 }
 
 }  // namespace ZazaVediv::Plonko

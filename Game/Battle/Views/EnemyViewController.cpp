@@ -1,5 +1,7 @@
 #include "Game/Battle/Views/EnemyViewController.h"
 
+#include "Engine/Clips/Animator.h"
+#include "Engine/Core/Random.h"
 #include "Engine/Physics/Collider.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Game/Core/EnemyVisualFactory.h"
@@ -35,6 +37,10 @@ void EnemyViewController::SetVisual(const std::string& key, const EnemyData& ene
     _visual->SetLocalPosition({});
     _visual->SetLocalScale(0.75f * static_cast<float>(enemyData.size.width));
     _visual->SetActive(true);
+    // Those that came together don't breathe as one.
+    for (Engine::Animator* animator : _visual->GetAllInChildren<Engine::Animator>()) {
+        animator->Play("wait", Engine::Random::Looks().Float(0, 1));
+    }
 
     const EnemyVisualFactory& looks = EnemyVisualFactory::Instance();
     healthBarBorder->color = looks.GetEnemyHealthBarBorderColor(enemyData.type);

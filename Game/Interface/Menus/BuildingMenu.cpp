@@ -3,12 +3,23 @@
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Core/AnalyticsUtils.h"
 #include "Game/Core/GameServices.h"
+#include "Game/Core/TutorialController.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Taps.h"
 
 namespace ZazaVediv::Plonko {
 
 using MenuSystem::MenuType;
+
+void BuildingMenu::OnMenuDidAppear() {
+    Menu::OnMenuDidAppear();
+    TutorialController::context.AddTrigger(_name + "_visible");
+}
+
+void BuildingMenu::OnMenuWillDisappear() {
+    Menu::OnMenuWillDisappear();
+    TutorialController::context.RemoveTrigger(_name + "_visible");
+}
 
 void BuildingMenu::ReportTap(std::string_view type) const { AnalyticsUtils::SendUIEvent(type, _name); }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "Game/Interface/Menu.h"
@@ -13,11 +14,14 @@ namespace ZazaVediv::Plonko {
 // What the screens of the commander's buildings have in common.
 class BuildingMenu : public MenuSystem::Menu {
   public:
+    // Tutorials may wait for the screen to be seen, by the trigger "wall_menu_visible".
+    void OnMenuDidAppear() override;
+    void OnMenuWillDisappear() override;
     void OnBackButtonClicked() override { Close(); }
 
   protected:
     // The name is the one under which taps on this screen are reported.
-    explicit BuildingMenu(std::string_view name) : _name(name) {}
+    explicit BuildingMenu(std::string name) : _name(std::move(name)) {}
 
     void ReportTap(std::string_view type) const;
     // Back to the main screen.
@@ -28,7 +32,7 @@ class BuildingMenu : public MenuSystem::Menu {
     void Share(std::string_view pictures);
 
   private:
-    std::string_view _name;
+    const std::string _name;
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -4,24 +4,19 @@
 #include <string_view>
 #include <vector>
 
-#include "Engine/Core/Geometry.h"
-#include "Engine/Core/Ref.h"
-#include "Engine/Scene/Tween.h"
 #include "Game/Core/UnitData.h"
-#include "Game/Interface/Menu.h"
+#include "Game/Interface/Results/RewardMenu.h"
 
 namespace Engine {
 class Animator;
-class SceneObject;
-}  // namespace Engine
+}
 
 namespace ZazaVediv::Plonko {
 
 struct ChestData;
 
-// A screen on which a chest opens: the lid springs up, counters rise out of it, coins and diamonds fly to the player's
-// purse. All of it is paid before anything moves, so nobody loses by leaving early, and a tap skips to the end.
-class ChestOpeningMenu : public MenuSystem::Menu {
+// A screen on which a chest opens: the lid springs up, and counters rise out of it.
+class ChestOpeningMenu : public RewardMenu {
   public:
     void OnMenuWillAppear() override;
     void OnMenuWillDisappear() override;
@@ -51,38 +46,28 @@ class ChestOpeningMenu : public MenuSystem::Menu {
     // Then: the counters, and the next chest.
     static void ShowContent(const ChestData& chest);
 
-    void OnFrame() override;
+    void OnSkip() override;
 
   private:
-    // Coins or diamonds, from their counter to the player's purse.
-    struct Flight {
-        Engine::Ref<Engine::SceneObject> counter, icon;
-        Engine::Vec2 start;
-        float pieces = 0;  // that fly; a part of one counts as a whole one
-        int launched = 0;
+    // Of gold, then of diamonds.
+    struct Counter {
+        Engine::Ref<Engine::SceneObject> object, purse;
+        Engine::Vec2 place;
+        float pieces;  // that fly from there
     };
 
-    Engine::Tween& Track(Engine::Tween tween);
     void ShowCounters();
     void ShowOrb(const UnitData& unit);
     void SettleCounters();
-    void Launch(size_t kind);
-    void FlyHome(size_t kind, Engine::SceneObject& piece);
-    void Arrive(size_t kind, Engine::SceneObject& piece);
-    void Skip();
 
     Engine::Ref<Engine::SceneObject> currencyTopContainer, currencyMiddleContainer, endScreenlight;
     Engine::Ref<Engine::SceneObject> gold, diamond, goldIcon, diamondIcon, OrbEarned;
     Engine::Ref<Engine::Animator> chestAnimator;
 
     const bool _hasGoldOnly;
-    std::vector<Flight> _flights;  // of gold, then of diamonds
+    std::vector<Counter> _counters;
     std::optional<UnitData> _unit;
     Engine::Ref<Engine::SceneObject> _orb;
-    std::vector<Engine::Ref<Engine::SceneObject>> _flying;
-    std::vector<Engine::Tween> _tweens;
-    bool _canSkip = false;
-    bool _isSkipped = false;
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -40,6 +40,17 @@ void ChestPopUp::OnMenuWillAppear() {
     kOpening.Announce();
 }
 
+// Tutorials may wait for the popup to be seen.
+void ChestPopUp::OnMenuDidAppear() {
+    Menu::OnMenuDidAppear();
+    TutorialController::context.AddTrigger("chest_popup_visible");
+}
+
+void ChestPopUp::OnMenuWillDisappear() {
+    Menu::OnMenuWillDisappear();
+    TutorialController::context.RemoveTrigger("chest_popup_visible");
+}
+
 void ChestPopUp::Open() { Manager().PresentMenu(MenuType::ChestOpenPopUp); }
 
 void ChestPopUp::OnOpenButtonClicked() {

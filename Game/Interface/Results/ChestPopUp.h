@@ -13,6 +13,8 @@ namespace ZazaVediv::Plonko {
 class ChestPopUp : public MenuSystem::Menu {
   public:
     void OnMenuWillAppear() override;
+    void OnMenuDidAppear() override;
+    void OnMenuWillDisappear() override;
     void OnBackButtonClicked() override { OnCloseButtonClicked(); }
 
     FIELDS_AND_BASE(ChestPopUp, Menu, OpenButtonStage, OpenWithHardCurrencyButton, OkButtonStage, CancelButtonStage,

@@ -14,6 +14,7 @@
 #include "Game/Core/ReviewRequestService.h"
 #include "Game/Core/StoreItem.h"
 #include "Game/Core/StoreManager.h"
+#include "Tests/Support/ScriptedStore.h"
 #include "Tests/Support/TestGame.h"
 
 using namespace ZazaVediv::Plonko;
@@ -55,26 +56,10 @@ TEST(ReviewRequestTest, IsMadeOnceAfterAnAdvancedWin) {
     EXPECT_FALSE(review.ShouldAskForReview());
 }
 
-namespace {
-
-// A store whose purchases are completed by the test.
-class OpenStore : public AbstractService, public IStore {
-  public:
-    const std::optional<Products>& GetProducts() const override { return _products; }
-    void FetchProducts(std::function<void(bool)>) override {}
-    void PurchaseProductWithID(const std::string&, ConfirmCallback, FailureCallback, std::function<void()>) override {}
-    void RestorePurchases(std::function<void(bool)>) override {}
-
-  private:
-    std::optional<Products> _products;
-};
-
-}  // namespace
-
 TEST(StoreManagerTest, GivesWhatWasBought) {
     TestGame test;
     PlayerData& player = test.game.player;
-    const auto store = std::make_shared<OpenStore>();
+    const auto store = std::make_shared<ScriptedStore>();
     ServiceLocator::Instance().LoadServices(
         ServiceBatch().Add<IStore>(store).Add<StoreManager>(std::make_shared<StoreManager>()));
     StoreItem pack, diamonds;

@@ -31,6 +31,7 @@ node Menus size=1080,1920 scale=0.014375 script=MenuManager _rootMenu=Main
   use Screens/StageCompleted
   use Screens/ChestPopUp
   use Screens/ChestOpenPopUp
+  use Screens/BadgeGainPopup
   node Store script=PlainScreen type=Store overlay off
   node Share script=PlainScreen type=Share overlay off
 )");
@@ -131,4 +132,33 @@ TEST_F(ChestScreensTest, OpeningNowCostsDiamondsOnlyWhenThereIsAChest) {
         Run(2);
         services.db.DeleteAll();
     }
+}
+
+TEST_F(ChestScreensTest, ABadgePaysOnceAndItsDiamondsFlyHome) {
+    game.player.userGainedNewBadge = 7;
+    game.player.currentTournamentBadge = 55;
+    const int reward = PlayerUtils::GetHardCurrencyForCurrentBadge();
+    ASSERT_GT(reward, 0);
+    Present(MenuType::BadgeGainPopup);
+    EXPECT_EQ(game.player.hardCurrency, 40 + reward);
+    EXPECT_EQ(PlayerUtils::LastBadgeGained(), 0);
+    EXPECT_FALSE(IsOn("OkButton"));
+    Run(4 * 60);
+    EXPECT_EQ(std::ranges::count(services.audio.effects, "diamondgain"), std::max(reward / 10, 1));
+
+    // It looks the same when the player comes back from sharing it.
+    Tap("ShareButton");
+    screens->Pop();
+    Run(60);
+    EXPECT_EQ(Scene::Find("Rank")->Get<Label>()->text, "7");
+    EXPECT_EQ(game.player.hardCurrency, 40 + reward);
+    Tap("OkButton");
+    EXPECT_EQ(Front(), MenuType::Main);
+
+    // Without a badge there is nothing but the buttons, at once when the player taps.
+    game.player.currentTournamentBadge = 0;
+    Present(MenuType::BadgeGainPopup);
+    Tap("BadgeName");
+    EXPECT_TRUE(IsOn("OkButton"));
+    EXPECT_EQ(game.player.hardCurrency, 40 + reward);
 }

@@ -85,6 +85,20 @@ TEST_F(MenuManagerTest, ScreensChangeAFrameLaterAndInTheOrderAsked) {
     EXPECT_TRUE(IsOn("Entrance"));
 }
 
+TEST_F(MenuManagerTest, AScreenClosedBeforeItCameUpNeverComes) {
+    Present(MenuType::InGame);
+    Calls();
+    menus->PresentMenu(MenuType::Store);
+    menus->Pop();
+    EXPECT_EQ(menus->ActiveMenu()->Type(), MenuType::InGame);
+    Run(2);
+    EXPECT_EQ(Calls(), "");
+    EXPECT_TRUE(IsOn("InGame"));
+    EXPECT_FALSE(IsOn("Store"));
+    Present(MenuType::Store);
+    EXPECT_TRUE(IsOn("Store"));
+}
+
 TEST_F(MenuManagerTest, ATypeWithoutAScreenThrowsAndChangesNothing) {
     EXPECT_THROW(menus->PresentMenu(MenuType::Forge), InvalidArgument);
     EXPECT_EQ(menus->ActiveMenu()->Type(), MenuType::Entrance);

@@ -1,0 +1,45 @@
+#include "Game/Interface/Map/SagaMapRegion.h"
+
+#include "Engine/Graphics/Image.h"
+#include "Engine/Scene/SceneObject.h"
+#include "Game/Core/ObjectPool.h"
+#include "Game/Core/RegionFactory.h"
+#include "Game/Interface/Map/SagaMapPoint.h"
+
+namespace ZazaVediv::Plonko {
+
+using Engine::SceneObject;
+
+void SagaMapRegion::SetRegion(int regionOrderIndex) {
+    _regionOrderIndex = regionOrderIndex;
+    RegionFactory& regions = RegionFactory::Instance();
+    const RegionData& region = regions.regions[regions.GetRegionForIndex(regionOrderIndex)];
+    regionImage->sprite = Engine::Sprite::Load(region.background);
+    regionImage->SetEnabled(false);
+}
+
+void SagaMapRegion::SetNear(bool isNear) {
+    if (isNear == _containsPoints) return;
+    _containsPoints = isNear;
+    regionImage->SetEnabled(isNear);
+    isNear ? FillPoints() : ReturnPointsToPool();
+}
+
+void SagaMapRegion::FillPoints() {
+    int stage = _regionOrderIndex * RegionFactory::Instance().stagePerRegion;
+    for (const auto& place : stagePoints) {
+        SceneObject& point = *ObjectPool::GetInstance().GetObject("RegionStagePoint");
+        point.SetParent(place.Get(), SceneObject::Keep::LocalPlace);
+        point.SetLocalScale(1);
+        point.SetActive(true);
+        point.Get<SagaMapPoint>()->SetPoint(++stage);
+    }
+}
+
+void SagaMapRegion::ReturnPointsToPool() {
+    for (const auto& place : stagePoints) {
+        ObjectPool::GetInstance().ReturnObject(place->Children().front().get(), "RegionStagePoint");
+    }
+}
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <vector>
+
+#include "Engine/Core/Ref.h"
+#include "Engine/Records/Fields.h"
+#include "Engine/Scene/Component.h"
+
+namespace Engine {
+class Image;
+}
+
+namespace ZazaVediv::Plonko {
+
+// A stretch of the map with the places of its stages. Picture and stages are there only while it is near the view.
+class SagaMapRegion : public Engine::Component {
+  public:
+    // Stretches count from the bottom of the map.
+    void SetRegion(int regionOrderIndex);
+    void SetNear(bool isNear);
+    Engine::SceneObject& GetStagePoint(int index) const { return *stagePoints.at(index); }
+
+    FIELDS(SagaMapRegion, regionImage, stagePoints)
+
+  private:
+    void FillPoints();
+    void ReturnPointsToPool();
+
+    Engine::Ref<Engine::Image> regionImage;
+    std::vector<Engine::Ref<Engine::SceneObject>> stagePoints;
+    int _regionOrderIndex = 0;
+    bool _containsPoints = false;
+};
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,47 @@
+#include "Game/Interface/Profile/CreditsMenu.h"
+
+#include "Engine/Files/Assets.h"
+#include "Engine/Graphics/Label.h"
+#include "Engine/Scene/SceneObject.h"
+#include "Engine/Widgets/Button.h"
+#include "Framework/Core/Information/ApplicationInfo.h"
+#include "Game/Interface/IMenuManager.h"
+#include "Game/Interface/Taps.h"
+#include "Game/Interface/UiUtils.h"
+
+namespace ZazaVediv::Plonko {
+
+using Engine::Tween;
+
+namespace {
+
+constexpr float kStartHeight = -2250, kEndHeight = 4000;
+constexpr float kSeconds = 26;
+
+}  // namespace
+
+void CreditsMenu::OnCreate() {
+    UiUtils::UpdateCredits(Engine::Assets::Read("Data/credits.txt"));
+    Build->text = "v" + Framework::ApplicationInfo::Version();
+}
+
+void CreditsMenu::OnStart() { OnTap(*this, {BackButton}, &CreditsMenu::OnGoBackButtonClicked); }
+
+void CreditsMenu::OnEnable() {
+    creditsRectTransform->SetAnchoredPosition({0, kStartHeight});
+    creditsRectTransform->SetActive(false);
+    _rolling = Tween::Call(this, 0.3f, [this] { LoadCredits(); });
+}
+
+void CreditsMenu::LoadCredits() {
+    creditsRectTransform->SetActive(true);
+    _rolling = Tween::MoveAnchored(*creditsRectTransform, {0, kEndHeight}, kSeconds);
+    _rolling.OnComplete([this] { OnGoBackButtonClicked(); });
+}
+
+void CreditsMenu::OnGoBackButtonClicked() {
+    PlayTap();
+    Manager().Pop();
+}
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,100 @@
+#include "Game/Interface/Results/RewardMenu.h"
+
+#include <cmath>
+#include <utility>
+
+#include "Engine/Core/Random.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Scene/SceneObject.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
+#include "Game/Core/ObjectPool.h"
+#include "Game/Core/TutorialController.h"
+#include "Game/Interface/Menus/MainMenu.h"
+
+namespace ZazaVediv::Plonko {
+
+using Engine::Random;
+using Engine::Ref;
+using Engine::SceneObject;
+using Engine::Tween;
+using Engine::Vec3;
+
+// As if it turned about its upright axis.
+static Tween Spin(SceneObject& piece) {
+    const float width = piece.LocalScale().x;
+    return Tween::Value(piece, 0, 1000, 0.8f, [&piece, width](float degrees) {
+        if (!piece.IsActiveSelf()) return;  // it has arrived
+        const Vec3 scale = piece.LocalScale();
+        piece.SetLocalScale({width * std::cos(Engine::Radians(degrees)), scale.y, scale.z});
+    });
+}
+
+void RewardMenu::BeginShow(SceneObject& light) {
+    GameServices::GetAudioService().PauseMusic();
+    Track(Tween::Rotate(light, -360, 40)).Repeat(999);
+    _canSkip = true;
+    _isSkipped = false;
+}
+
+void RewardMenu::EndShow() {
+    _canSkip = false;
+    for (Tween& tween : std::exchange(_tweens, {})) tween.Cancel();
+    for (const auto& purse : std::exchange(_purses, {})) purse->SetLocalScale(1);
+    for (const auto& piece : std::exchange(_flying, {})) {
+        if (piece) ObjectPool::GetInstance().ReturnObject(piece.Get());
+    }
+    GameServices::GetAudioService().UnpauseMusic();
+}
+
+Tween& RewardMenu::Track(Tween tween) { return _tweens.emplace_back(std::move(tween)); }
+
+void RewardMenu::OnFrame() {
+    if (MainMenu::tutorialController) MainMenu::tutorialController->Update();
+    if (!_canSkip || _isSkipped || !Engine::Input::DidFingerGoDown()) return;
+    // Whatever is on its way is there now, and what that leads to as well.
+    _isSkipped = true;
+    for (size_t i = 0; i < _tweens.size(); ++i) Tween(_tweens[i]).CompleteAndCancel();
+    _tweens.clear();
+    OnSkip();
+}
+
+void RewardMenu::Fly(const Piece& piece, Engine::Vec2 from, SceneObject& purse, float count,
+                     std::function<void()> onTurn) {
+    _purses.emplace_back(purse);
+    Launch({piece, from, purse, count, count > 0 ? piece.launchSeconds / count : 0, std::move(onTurn)});
+}
+
+void RewardMenu::Launch(Flight flight) {
+    SceneObject& flying = *ObjectPool::GetInstance().GetObject(flight.piece.pool);
+    _flying.emplace_back(flying);
+    flying.SetPosition(Vec3(flight.from, kFront));
+    flying.SetLocalScale(flight.piece.scale);
+    flying.SetActive(true);
+    Track(Spin(flying));
+
+    const Engine::Rect& top = flight.piece.top;
+    const Vec3 turn{Random::Looks().Float(top.x, top.Max().x), Random::Looks().Float(top.y, top.Max().y), kFront};
+    const auto flyHome = [this, flight, &flying] {
+        if (flight.onTurn) flight.onTurn();
+        const Vec3 home(flight.purse->Position().XY(), kFront);
+        Track(Tween::Move(flying, home, flight.piece.homeSeconds)).OnComplete([=, this, &flying] {
+            Arrive(flight, flying);
+        });
+    };
+    Track(Tween::Move(flying, turn, flight.piece.upSeconds)).OnComplete(flyHome);
+
+    flight.left -= 1;
+    if (flight.left > 0) Track(Tween::Call(this, flight.interval, [this, flight] { Launch(flight); }));
+}
+
+void RewardMenu::Arrive(const Flight& flight, SceneObject& flying) {
+    std::erase(_flying, Ref<SceneObject>(flying));
+    Tween::CancelAll(flying);
+    ObjectPool::GetInstance().ReturnObject(&flying);
+    GameServices::GetAudioService().PlayEffect(flight.piece.sound);
+    flight.purse->SetLocalScale(1);
+    Track(Tween::Scale(*flight.purse, {1.2f, 1.2f, 1}, 0.05f)).PingPong();
+}
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "Engine/Core/Geometry.h"
+#include "Engine/Core/Ref.h"
+#include "Engine/Scene/Tween.h"
+#include "Game/Interface/Menu.h"
+
+namespace ZazaVediv::Plonko {
+
+// A screen on which coins and diamonds fly to the player's purse. What they stand for is paid before anything moves, so
+// nobody loses by leaving early, and a tap skips to the end.
+class RewardMenu : public MenuSystem::Menu {
+  protected:
+    static constexpr float kFront = -4.25f;  // pieces fly before everything else
+
+    // What flies, and how.
+    struct Piece {
+        const char* pool;
+        Engine::Vec3 scale;
+        Engine::Rect top;  // somewhere in there it turns towards the purse
+        float upSeconds, homeSeconds;
+        float launchSeconds;  // in which all are launched, however many there are
+        const char* sound;    // of its arrival
+    };
+
+    void BeginShow(Engine::SceneObject& light);
+    void EndShow();
+
+    // Tweens that a tap completes, with all that follows from them.
+    Engine::Tween& Track(Engine::Tween tween);
+    // From here on there is nothing to skip any more.
+    void EndSkipping() { _canSkip = false; }
+    bool IsSkipped() const { return _isSkipped; }
+    virtual void OnSkip() = 0;
+
+    // At least one flies, and a part of one counts as a whole one.
+    void Fly(const Piece& piece, Engine::Vec2 from, Engine::SceneObject& purse, float count,
+             std::function<void()> onTurn = nullptr);
+
+    void OnFrame() override;
+
+  private:
+    struct Flight {
+        const Piece& piece;
+        Engine::Vec2 from;
+        Engine::Ref<Engine::SceneObject> purse;
+        float left;
+        float interval;
+        std::function<void()> onTurn;
+    };
+    void Launch(Flight flight);
+    void Arrive(const Flight& flight, Engine::SceneObject& flying);
+
+    std::vector<Engine::Tween> _tweens;
+    std::vector<Engine::Ref<Engine::SceneObject>> _flying;
+    std::vector<Engine::Ref<Engine::SceneObject>> _purses;
+    bool _canSkip = false;
+    bool _isSkipped = false;
+};
+
+}  // namespace ZazaVediv::Plonko

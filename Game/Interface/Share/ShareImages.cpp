@@ -1,0 +1,79 @@
+#include "Game/Interface/Share/ShareImages.h"
+
+#include <algorithm>
+
+#include "Engine/Core/Text.h"
+#include "Engine/Graphics/Image.h"
+#include "Engine/Graphics/Label.h"
+#include "Engine/Localisation/Localisation.h"
+#include "Engine/Scene/SceneObject.h"
+#include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Core/CalcUtils.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/HeroUnitData.h"
+#include "Game/Core/PlayerUtils.h"
+#include "Game/Core/TournamentUtils.h"
+#include "Game/Core/UnitUtils.h"
+#include "Game/Core/UnitVisualFactory.h"
+
+namespace ZazaVediv::Plonko {
+namespace {
+
+int CompletedStage() { return PlayerUtils::GetCurrentStage() - 1; }
+
+int StrongestLevel(UnitType row) {
+    const std::vector<UnitData> units = UnitUtils::GetUnits(row);
+    return units.empty() ? 1 : units.front().powerLevel;
+}
+
+}  // namespace
+
+std::string ShareImage::GetShareText() const { return Engine::Localisation::Get(text); }
+
+void StageCompleteShareImage::Setup(const HeroUnitData*) {
+    if (starCount) starCount->text = std::to_string(CalcUtils::CalculateTP(CompletedStage()));
+    if (stage) stage->text = std::to_string(CompletedStage());
+    if (!spell) return;
+    const int level = std::max(StrongestLevel(UnitType::Frontline), StrongestLevel(UnitType::Backside));
+    spell->sprite = UnitVisualFactory::Instance().GetUnitVisual(level);
+}
+
+bool StageCompleteShareImage::MeetsRequirements() const {
+    return !hasNewSpell || GameServices::GetDB().GetBool("has_new_spell", false);
+}
+
+std::string StageCompleteShareImage::GetShareText() const {
+    using Engine::Text::Replace;
+    const int stars = CalcUtils::CalculateTP(CompletedStage());
+    const std::string withStars = Replace(ShareImage::GetShareText(), "{{STARS_LS}}", std::to_string(stars));
+    return Replace(withStars, "{{STAGE}}", std::to_string(CompletedStage()));
+}
+
+void EarnBadgeShareImage::Setup(const HeroUnitData*) {
+    const int id = GameServices::GetDB().GetInt("lastbadge", -1);
+    badgeName->text = TournamentUtils::GetBadgeNameTranslated(id);
+    if (const Engine::Sprite sprite = TournamentUtils::GetBadgeSprite(id)) badge->sprite = sprite;
+}
+
+// An army may have more units than there are places; the first ones stand for all.
+void LabPopupShareImage::Setup(const HeroUnitData*) {
+    const auto show = [](const std::vector<Image>& places, UnitType row) {
+        const std::vector<UnitData> units = UnitUtils::GetUnits(row);
+        for (size_t i = 0; i < places.size(); ++i) {
+            places[i]->Object().SetActive(i < units.size());
+            if (i >= units.size()) continue;
+            places[i]->sprite = UnitVisualFactory::Instance().GetUnitVisual(units[i].powerLevel);
+        }
+    };
+    show(frontlineUnits, UnitType::Frontline);
+    show(backsideUnits, UnitType::Backside);
+    totalDamage->text = std::to_string(PlayerUtils::GetTotalArmyDamage());
+}
+
+void AcademyPopupShareImage::Setup(const HeroUnitData* hero) {
+    const HeroUnitData& shown = Engine::Need(hero, "the hero of the picture");
+    spell->sprite = Engine::Sprite::Load(shown.icon);
+    totalAttackPower->text = std::to_string(shown.Damage());
+}
+
+}  // namespace ZazaVediv::Plonko

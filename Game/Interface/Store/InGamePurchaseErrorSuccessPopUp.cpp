@@ -1,0 +1,27 @@
+#include "Game/Interface/Store/InGamePurchaseErrorSuccessPopUp.h"
+
+#include "Engine/Widgets/Button.h"
+#include "Game/Core/AnalyticsUtils.h"
+#include "Game/Interface/IMenuManager.h"
+#include "Game/Interface/Taps.h"
+
+namespace ZazaVediv::Plonko {
+
+void InGamePurchaseErrorSuccessPopUp::OnStart() {
+    OnTap(*this, {OkButtonStage}, &InGamePurchaseErrorSuccessPopUp::GoToStore);
+    OnTap(*this, {CancelButtonStage}, &InGamePurchaseErrorSuccessPopUp::Close);
+}
+
+void InGamePurchaseErrorSuccessPopUp::Close() {
+    PlayTap();
+    Manager().Pop();
+}
+
+void InGamePurchaseErrorSuccessPopUp::GoToStore() {
+    Close();
+    Manager().PresentMenu(MenuSystem::MenuType::Store);
+    AnalyticsUtils::SendUIEvent("store", "ingame_menu");
+    AnalyticsUtils::SendStoreFunnelEvent("store_open", "ingame_menu");
+}
+
+}  // namespace ZazaVediv::Plonko

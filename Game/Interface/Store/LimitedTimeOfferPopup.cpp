@@ -1,0 +1,45 @@
+#include "Game/Interface/Store/LimitedTimeOfferPopup.h"
+
+#include "Engine/Scene/SceneObject.h"
+#include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Framework/Services/StoreSystem/IStore.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/StoreItem.h"
+#include "Game/Interface/IMenuManager.h"
+#include "Game/Interface/Taps.h"
+#include "Game/Interface/UiUtils.h"
+
+namespace ZazaVediv::Plonko {
+
+static constexpr const char* kStarterPack = "plonko_starterpack";
+
+void LimitedTimeOfferPopup::OnStart() {
+    PurchaseMenu::OnStart();
+    OnTap(*this, {_closeButton}, [this] {
+        PlayTap();
+        Manager().Pop();
+    });
+    OnTap(*this, {_purchaseButton}, [this] {
+        PlayTap();
+        Purchase(kStarterPack);
+    });
+}
+
+void LimitedTimeOfferPopup::OnMenuWillAppear() {
+    ToggleTransactionInProgress(false);
+    const StoreItem& item = Engine::Need(StoreFactory::Find(kStarterPack), "the starter pack");
+    const Framework::Product* product = GameServices::GetStore().GetProductWithID(kStarterPack);
+    UiUtils::UpdateLimitedTimeOfferPriceText(product ? product->localPrice + " " + product->currencyText
+                                                     : item.priceText);
+    UiUtils::UpdateLimitedTimeOfferRewardText(item.diamonds, item.gold);
+    PurchaseMenu::OnMenuWillAppear();
+}
+
+void LimitedTimeOfferPopup::ToggleTransactionInProgress(bool inProgress) { Content->SetActive(!inProgress); }
+
+void LimitedTimeOfferPopup::OnPurchased(const Framework::Product&) {
+    Manager().Pop();
+    GameServices::GetDB().SetBool("can_show_shiny_button", true, true);
+}
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,145 @@
+#include "Game/Interface/Store/StoreMenu.h"
+
+#include <algorithm>
+
+#include "Engine/Core/Time.h"
+#include "Engine/Scene/SceneObject.h"
+#include "Engine/Widgets/Button.h"
+#include "Framework/Core/Context.h"
+#include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Framework/Services/StoreSystem/IStore.h"
+#include "Game/Core/AnalyticsUtils.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
+#include "Game/Core/PlayerUtils.h"
+#include "Game/Interface/IMenuManager.h"
+#include "Game/Interface/Store/StoreItemButtonController.h"
+#include "Game/Interface/Taps.h"
+
+namespace ZazaVediv::Plonko {
+
+using Framework::IStore;
+using Framework::Product;
+
+namespace {
+
+// To be rewarded without a video is offered to players who know videos, once the starter pack is out of the way.
+bool IsSkipRVOffered() {
+    const Framework::IPersistencyService& db = GameServices::GetDB();
+    const bool isStarterPackOver = db.GetBool("starter_pack_offer_expired", false) || PlayerUtils::HasStarterPack();
+    return db.GetString("rewarded_video", "control") == "rewarded_iap" && !PlayerUtils::HasSkipRV() &&
+           isStarterPackOver && PlayerUtils::GetCurrentStage() > 3;
+}
+
+}  // namespace
+
+void StoreMenu::OnStart() {
+    PurchaseMenu::OnStart();
+    OnTap(*this, {StoreCloseButton}, [this] {
+        PlayTap();
+        AnalyticsUtils::SendUIEvent("close", "store_menu");
+        Close();
+    });
+}
+
+void StoreMenu::OnMenuWillAppear() {
+    Menu::OnMenuWillAppear();
+    TogglePause(true);
+    IStore& store = GameServices::GetStore();
+    if (!store.DidFetchProducts()) {
+        ToggleAccessingStore(true);
+        store.FetchProducts([this](bool success) { OnFetchProducts(success); });
+    } else if (items.empty()) {
+        PopulateStore();
+    }
+    ShowOffers();
+    if (skipRVItem->IsActiveSelf()) ReportOffer("plonko_skiprv", "visible");
+}
+
+// The shelves
+
+void StoreMenu::ToggleAccessingStore(bool isAccessing) {
+    AccessingStore->SetActive(isAccessing);
+    Store->SetActive(!isAccessing);
+}
+
+void StoreMenu::OnFetchProducts(bool success) {
+    ToggleAccessingStore(false);
+    if (!success) ConnectionErrorPopUp->SetActive(true);
+    else if (items.empty()) PopulateStore();
+}
+
+void StoreMenu::PopulateStore() {
+    items = Framework::Context::GetInstance().Read<std::vector<StoreItem>>("game_context", "store_data").value();
+    for (StoreItemButtonController* pack : Store->GetAllInChildren<StoreItemButtonController>(true)) {
+        const auto item = std::ranges::find(items, pack->id, &StoreItem::id);
+        if (item == items.end()) continue;
+        if (const Product* product = GameServices::GetStore().GetProductWithID(item->id)) {
+            item->priceText = product->localPrice + " " + product->currencyText;
+        }
+        pack->Initialize(*item, [this, &item = *item] { OnClickBuyItem(item); });
+    }
+}
+
+void StoreMenu::ShowOffers() {
+    removeAdsItem->SetActive(!PlayerUtils::HasRemoveAds());
+    skipRVItem->SetActive(IsSkipRVOffered());
+}
+
+// The counter
+
+void StoreMenu::OnClickBuyItem(const StoreItem& item) {
+    AnalyticsUtils::SendStoreFunnelEvent("item_clicked", "store_menu", item.id);
+    if (!item.isIAP) return BuyItem(item);
+    if (item.type == PackType::SkipRV) ReportOffer(item.id, "click");
+    Purchase(item.id);
+}
+
+void StoreMenu::BuyItem(const StoreItem& item) {
+    if (!PlayerUtils::SpendCurency(item.price, Currency::Hard)) return;
+    PlayerUtils::EarnCurrency(item.gold, Currency::Soft, true);
+    AnalyticsUtils::SendEconEarnEvent("convert", 0, Currency::Soft, item.gold);
+    AnalyticsUtils::SendEconSpendEvent("convert", "diamond", 0, Currency::Hard, item.price);
+    GameServices::GetAudioService().PlayEffect("purchasesuccessful");
+}
+
+void StoreMenu::ToggleTransactionInProgress(bool inProgress) {
+    TransactionInProgress->SetActive(inProgress);
+    Store->SetActive(!inProgress);
+}
+
+void StoreMenu::OnPurchased(const Product& product) {
+    const StoreItem* item = StoreFactory::Find(product.id);
+    if (item && item->type == PackType::SkipRV) skipRVItem->SetActive(false);
+    else if (item && item->type == PackType::RemoveAds) removeAdsItem->SetActive(false);
+    else if (item) AnalyticsUtils::SendEconEarnEvent("iap", 0, Currency::Hard, item->diamonds);
+    AnalyticsUtils::SendStoreFunnelEvent("success", "store_menu", product.id);
+}
+
+// The door. The battle outside stands still, and its looping sounds are silent.
+
+void StoreMenu::TogglePause(bool pause) {
+    if (pause == isPaused) return;
+    isPaused = pause;
+    IMusicAudio& audio = GameServices::GetAudioService();
+    pause ? audio.PauseLoopingSounds() : audio.UnpauseLoopingSounds();
+    Engine::Time::SetScale(pause ? 0 : 1);
+    pause ? _pause.Begin() : _pause.End();
+}
+
+void StoreMenu::Close() {
+    TogglePause(false);
+    Manager().Pop();
+}
+
+void StoreMenu::OnCloseConnectionErrorMenuButtonClicked() {
+    PurchaseMenu::OnCloseConnectionErrorMenuButtonClicked();
+    Close();
+}
+
+void StoreMenu::OnBackButtonClicked() {
+    if (ConnectionErrorPopUp->IsActiveSelf()) OnCloseConnectionErrorMenuButtonClicked();
+    else StoreCloseButton->OnClick.Raise();
+}
+
+}  // namespace ZazaVediv::Plonko

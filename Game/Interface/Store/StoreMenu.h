@@ -1,0 +1,45 @@
+#pragma once
+
+#include <vector>
+
+#include "Game/Core/StoreItem.h"
+#include "Game/Interface/BattlePause.h"
+#include "Game/Interface/Store/PurchaseMenu.h"
+
+namespace ZazaVediv::Plonko {
+
+// Gold for diamonds, and diamonds and freedom from advertisements for money. A battle stands still until it closes.
+class StoreMenu : public PurchaseMenu {
+  public:
+    void OnMenuWillAppear() override;
+    void OnBackButtonClicked() override;
+
+    FIELDS_AND_BASE(StoreMenu, PurchaseMenu, StoreCloseButton, TransactionInProgress, AccessingStore, Store,
+                    removeAdsItem, skipRVItem)
+
+  protected:
+    void OnStart() override;
+    void ToggleTransactionInProgress(bool inProgress) override;
+    void OnPurchased(const Framework::Product& product) override;
+    void OnCloseConnectionErrorMenuButtonClicked() override;
+
+  private:
+    void ToggleAccessingStore(bool isAccessing);
+    void OnFetchProducts(bool success);
+    void PopulateStore();
+    void ShowOffers();
+    void OnClickBuyItem(const StoreItem& item);
+    void BuyItem(const StoreItem& item);
+
+    void TogglePause(bool pause);
+    void Close();
+
+    Engine::Ref<Engine::Button> StoreCloseButton;
+    Engine::Ref<Engine::SceneObject> TransactionInProgress, AccessingStore, Store, removeAdsItem, skipRVItem;
+
+    std::vector<StoreItem> items;
+    bool isPaused = false;
+    BattlePause _pause;
+};
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,98 @@
+#include <gtest/gtest.h>
+
+#include "Engine/Files/Files.h"
+#include "Engine/Files/Folders.h"
+#include "Engine/Graphics/Label.h"
+#include "Engine/Graphics/Pixels.h"
+#include "Engine/Platform/Desktop.h"
+#include "Engine/Scene/Scene.h"
+#include "Engine/SceneFiles/SceneTemplate.h"
+#include "Game/Core/HeroUnitData.h"
+#include "Game/Interface/MenuManager.h"
+#include "Game/Interface/Share/ShareMenu.h"
+#include "Tests/Support/TemporaryFolder.h"
+#include "Tests/Support/TestGame.h"
+#include "Tests/Support/TestScreens.h"
+
+using namespace Engine;
+using namespace ZazaVediv::Plonko;
+using MenuSystem::MenuType;
+
+namespace {
+
+class ShareScreenTest : public testing::Test, public TestGame {
+  protected:
+    void SetUp() override {
+        Folders::KeepAllIn(pictures.Path());
+        Desktop::opener = [this](const std::string& path) {
+            opened = path;
+            return true;
+        };
+        game.heroUnits[0]->icon = "Heroes/Juggernaut";
+        game.heroUnits[1]->icon = "Heroes/PoisonIvy";
+        commander.magicWell.currentTier = 3;  // both heroes are there
+        RegisterTestScreens();
+        SceneTemplate::Put("Test/Screens", R"(
+node Menus size=1080,1920 scale=0.014375 script=MenuManager _rootMenu=Main
+  node Main script=PlainScreen type=Main off
+  use Screens/Share
+)");
+        screens = SceneTemplate::Load("Test/Screens").Instantiate(Scene::Find("Scene")).Get<MenuSystem::MenuManager>();
+        RunFrames(2);
+    }
+
+    void Open(const char* kind, int frames) {
+        services.db.SetString("sharescreen", kind, false);
+        screens->PresentMenu(MenuType::Share);
+        RunFrames(frames);
+    }
+    std::vector<ShareContent*> Pages() const { return screens->Object().GetAllInChildren<ShareContent>(); }
+
+    const TemporaryFolder pictures;
+    std::string opened;
+    MenuSystem::MenuManager* screens = nullptr;
+};
+
+}  // namespace
+
+TEST_F(ShareScreenTest, ThePictureInViewBecomesThePlayers) {
+    Open("academy", 10);
+    const auto pages = Pages();
+    ASSERT_EQ(pages.size(), 2);
+    for (const ShareContent* page : pages) {
+        EXPECT_EQ(page->GetTexture().Width(), 1200);
+        EXPECT_EQ(page->GetTexture().Height(), 627);
+    }
+    EXPECT_NE(pages[0]->GetTexture().Rows(), pages[1]->GetTexture().Rows());
+
+    Drag({540, 1100}, {-400, 0});
+    RunFrames(30);
+    TapOn(*Scene::Find("shareButton"));
+    EXPECT_EQ(opened, pictures / "Plonko.png");
+    const std::string file = ReadFile(opened).value();
+    const auto saved = Pixels::Decode({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
+    ASSERT_TRUE(saved);
+    EXPECT_EQ(saved->Rows(), pages[1]->GetTexture().Rows());
+}
+
+TEST_F(ShareScreenTest, LeavingEarlyLeavesNothingBehind) {
+    Open("academy", 2);
+    screens->Pop();  // the second picture is not there yet
+    EXPECT_TRUE(Pages().empty());
+
+    Open("lab", 20);
+    ASSERT_EQ(Pages().size(), 1);
+    EXPECT_TRUE(Scene::Find("Screenshot Root")->Children().empty());
+}
+
+// After stage 11, which brings one star; the second picture is only for stages that brought a new ball.
+TEST_F(ShareScreenTest, TheTextTellsOfTheStage) {
+    services.db.SetBool("has_new_spell", true, false);
+    Open("what is this", 10);
+    ASSERT_EQ(Pages().size(), 2);
+    EXPECT_EQ(Pages()[1]->Object().Find("shareText")->Get<Label>()->text, "Stage 11 is mine! Stars earned: 1");
+    screens->Pop();
+    services.db.SetBool("has_new_spell", false, false);
+    Open("stagecomplete", 10);
+    EXPECT_EQ(Pages().size(), 1);
+}
