@@ -10,9 +10,14 @@ static GameStatus* Status() {
     return game && game->hasGameStatus() ? &game->gameStatus().value : nullptr;
 }
 
+bool BattlePause::IsOn() {
+    const GameStatus* status = Status();
+    return status && *status == GameStatus::PAUSED;
+}
+
 void BattlePause::Begin() {
     GameStatus* status = Status();
-    if (!status || *status == GameStatus::PAUSED) return;
+    if (!status || IsOn()) return;
     _previousGameStatus = *status;
     *status = GameStatus::PAUSED;
 }
