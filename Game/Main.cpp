@@ -219,10 +219,10 @@ void Main::GameOver() {
     });
 }
 
-// The caller moves the player on to the next stage right after this, hence the frame in between.
 void Main::CompleteStage() {
     EndBattle();
     SendMageToMenu();
+    // The battle sees its end before it is taken down.
     PerformAfter(1, [this] {
         const bool isChestDropped = StageUtils::IsChestDropped();
         AnalyticsUtils::SendEndEvent("success");

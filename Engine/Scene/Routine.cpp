@@ -123,9 +123,10 @@ void Routines::Step(const std::shared_ptr<RoutineHandle::Running>& running) {
 }
 
 void Routines::RunThose(bool atEndOfFrame) {
-    // A copy: steps start and stop routines. One started meanwhile had its step already.
-    const auto all = All();
-    for (const auto& running : all) {
+    // Steps start new routines, which have had their own first step already.
+    const size_t count = All().size();
+    for (size_t i = 0; i < count; ++i) {
+        const auto running = All()[i];
         if (running->HasEnded() || running->stepping) continue;
         if ((running->wait.kind == Wait::Kind::EndOfFrame) != atEndOfFrame) continue;
         bool due = false;

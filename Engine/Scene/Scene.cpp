@@ -110,8 +110,9 @@ void Scene::RunFrame() {
     }
     state.waitingForStart.clear();
 
+    static std::vector<Component*> now;  // components switch others on and off
     for (auto& list : state.frames) {
-        const std::vector<Component*> now = list;
+        now = list;
         for (Component* component : now) {
             if (component->_running) Guarded("OnFrame", [&] { component->OnFrame(); });
         }

@@ -215,8 +215,9 @@ void Tween::CancelAll(const SceneObject& object) {
 }
 
 void Tween::RunFrame() {
-    const auto all = All();
-    for (const auto& running : all) {
+    // Steps may make new tweens, whose time begins with the next frame.
+    for (size_t i = 0; i < All().size(); ++i) {
+        const auto running = All()[i];
         if (running->ended || running->owner.IsGone() || running->madeIn == Time::Frame()) continue;
         // A step that fails ends its tween, or it would fail again every frame.
         if (!Guarded("tween", [&] { running->Advance(); })) running->ended = true;

@@ -1,6 +1,9 @@
 #include "Game/Battle/Turn.h"
 
 #include <algorithm>
+#include <utility>
+
+#include "Engine/Scene/Tween.h"
 
 namespace ZazaVediv::Plonko::Turn {
 namespace {
@@ -44,12 +47,21 @@ bool Is(Pool& pool, GameStatus status) {
     return battle && battle.gameStatus().value == status;
 }
 
-bool GoTo(Pool& pool, GameStatus next) { return GoTo(pool.gameStatusEntity(), next); }
+bool IsStageOver(Pool& pool) { return Is(pool, STAGE_ENDED) || Is(pool, GAME_OVER); }
 
-bool GoTo(Entity battle, GameStatus next) {
+bool GoTo(Pool& pool, GameStatus next) {
+    const Entity battle = pool.gameStatusEntity();
     if (!battle || !MayFollow(battle.gameStatus().value, next)) return false;
     battle.ReplaceGameStatus(next);
     return true;
+}
+
+void After(Pool& pool, float seconds, std::function<void()> action) {
+    Engine::Tween::Call(nullptr, seconds, [&pool, battle = pool.gameStatusEntity(), action = std::move(action)] {
+        if (!battle) return;
+        if (Is(pool, PAUSED)) After(pool, 0, action);
+        else action();
+    });
 }
 
 }  // namespace ZazaVediv::Plonko::Turn

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "Game/Entities/Pool.h"
 
 // A battle is played in turns, and the unique GameStatus says whose turn it is. No step of the battle calls another
@@ -7,11 +9,14 @@
 namespace ZazaVediv::Plonko::Turn {
 
 bool Is(Pool& pool, GameStatus status);
+// Whether the stage is won or lost.
+bool IsStageOver(Pool& pool);
 
 // Passes the turn on if the next status may follow the present one, and tells whether it did. So whoever comes late, or
 // after the stage has ended, changes nothing.
 bool GoTo(Pool& pool, GameStatus next);
-// The same for what runs later: the status entity that it kept belongs to its own battle only.
-bool GoTo(Entity battle, GameStatus next);
+
+// Does something so many seconds later, unless this battle is gone by then. When the battle stands still, it waits.
+void After(Pool& pool, float seconds, std::function<void()> action);
 
 }  // namespace ZazaVediv::Plonko::Turn

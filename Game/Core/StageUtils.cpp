@@ -81,7 +81,7 @@ void ListenToStages() {
     static const Engine::Connection listening = GameEvents::OnGameInitializing.Subscribe(nullptr, [](GameData& game) {
         SetCommanderHealth(game.player.commander.wall.health);
         SetInitialArmyDamage(PlayerUtils::GetTotalArmyDamage());
-        upcomingRangedEnemyDamage = 0;  // shots of an earlier stage never land
+        upcomingRangedEnemyDamage = 0;  // shots of an earlier stage hit nothing
     });
 }
 

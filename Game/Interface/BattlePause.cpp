@@ -1,5 +1,6 @@
 #include "Game/Interface/BattlePause.h"
 
+#include "Game/Battle/Turn.h"
 #include "Game/Entities/Pools.h"
 
 namespace ZazaVediv::Plonko {
@@ -17,14 +18,15 @@ bool BattlePause::IsOn() {
 
 void BattlePause::Begin() {
     GameStatus* status = Status();
-    if (!status || IsOn()) return;
+    if (!status || IsOn() || Turn::IsStageOver(*Pools::sharedInstance().game)) return;
     _previousGameStatus = *status;
     *status = GameStatus::PAUSED;
 }
 
+// A battle that was left meanwhile does not come to life again.
 void BattlePause::End() {
     GameStatus* status = Status();
-    if (status && _previousGameStatus) *status = *_previousGameStatus;
+    if (status && *status == GameStatus::PAUSED && _previousGameStatus) *status = *_previousGameStatus;
     _previousGameStatus.reset();
 }
 

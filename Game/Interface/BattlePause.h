@@ -7,7 +7,7 @@ namespace ZazaVediv::Plonko {
 enum class GameStatus;
 
 // Lets the battle stand still while a screen is open over it, and go on in the same turn. Without a battle, or when it
-// stands still already, nothing happens.
+// stands still already, nothing happens; nor does it hold up the end of a stage.
 class BattlePause {
   public:
     void Begin();

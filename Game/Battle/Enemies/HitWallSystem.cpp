@@ -18,7 +18,6 @@ namespace ZazaVediv::Plonko {
 constexpr float kSlideSeconds = 0.2f;
 
 void HitWallSystem::Execute() {
-    const Entity battle = _pool.gameStatusEntity();
     const Size board = _pool.grid().size;
     bool isEmpty = true;
     for (int row = board.height - 1; row >= 0; --row) {
@@ -27,8 +26,8 @@ void HitWallSystem::Execute() {
             if (!enemy.hasNode() || !enemy.hasEnemy()) continue;
             if (enemy.isDjinn() && row >= 2 && row <= board.height - 2) continue;  // it jumps
             isEmpty = false;
-            Begin({battle, enemy, GridUtils::GetWorldGridPosition(enemy.node().indices),
-                   GridUtils::GetBottomIndexY(enemy) == 1});
+            Begin(
+                {enemy, GridUtils::GetWorldGridPosition(enemy.node().indices), GridUtils::GetBottomIndexY(enemy) == 1});
         }
     }
     if (isEmpty) Turn::GoTo(_pool, GameStatus::ENEMIES_ATTACKING);
@@ -44,16 +43,15 @@ void HitWallSystem::Begin(const Slide& slide) {
     }
     Engine::Tween::MoveLocal(slide.enemy.view().controller->Object(), slide.place, kSlideSeconds);
     // The turn goes on even if the enemy dies on its way.
-    Engine::Tween::Call(nullptr, kSlideSeconds, [&pool = _pool, slide] {
-        if (slide.battle) End(pool, slide);
-    });
+    Turn::After(_pool, kSlideSeconds, [&pool = _pool, slide] { End(pool, slide); });
 }
 
 void HitWallSystem::End(Pool& pool, const Slide& slide) {
-    if (slide.enemy.isHitWall()) HitWall(pool, slide);
+    // A late shot may have killed it in this very frame.
+    if (slide.enemy.isHitWall() && slide.enemy.health().value > 0) HitWall(pool, slide);
     if (slide.entered && slide.enemy.carriesChest()) GameServices::GetAudioService().PlayEffect("chestappear");
     if (StageUtils::GetLastWavePlayed() == 3) TutorialController::context.AddTrigger("enemy_spawn_tutorial");
-    Turn::GoTo(slide.battle, GameStatus::ENEMIES_MOVE_COMPLETE);
+    Turn::GoTo(pool, GameStatus::ENEMIES_MOVE_COMPLETE);
 }
 
 void HitWallSystem::HitWall(Pool& pool, const Slide& slide) {

@@ -14,7 +14,7 @@ class HitWallSystem {
 
   private:
     struct Slide {
-        Entity battle, enemy;
+        Entity enemy;
         Engine::Vec3 place;  // where it ends
         bool entered;        // the enemy has just come onto the board
     };

@@ -33,7 +33,7 @@ void RangedEnemySystem::RangeAttack(Entity enemy) {
     Engine::Tween::Scale(shot, {1, 1, 1}, 0.6f).Delay(0.3f);
     const float x = GridUtils::GetWorldGridPosition(enemy.node().indices).x;
     const auto land = [&pool = _pool, battle = _pool.gameStatusEntity(), damage, x, shot = Engine::Ref(shot)] {
-        StageUtils::AddRangedEnemyDamageToHappen(-damage);
+        if (battle) StageUtils::AddRangedEnemyDamageToHappen(-damage);
         if (battle && pool.isCommander()) {
             DamageWall(pool, "projectile", damage, x);
             GameServices::GetAudioService().PlayEffect("walldamage");

@@ -1,7 +1,8 @@
 #include "Game/Battle/StageEnd/ChestSystem.h"
 
 #include "Engine/Scene/SceneObject.h"
-#include "Engine/Scene/Tween.h"
+#include "Game/Battle/StageEnd/ChestPanel.h"
+#include "Game/Battle/Turn.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IMusicAudio.h"
 #include "Game/Core/ObjectPool.h"
@@ -17,7 +18,10 @@ void ChestSystem::Execute() {
     if (!dropped) return;
     ChestPanel::Show(false);
     StartChestEarnAnimation(dropped.chestDropped().chestType);
-    Util::DelayedCall(1, [] { TutorialController::context.AddTrigger("chest_gained"); });
+    Util::DelayedCall(1, [] {
+        const bool isLostAgain = PlayerUtils::GetGame().world && !StageUtils::IsChestDropped();
+        if (!isLostAgain) TutorialController::context.AddTrigger("chest_gained");
+    });
     // Its gold is settled at the end of the stage.
     StageUtils::DropChest(0, 5, PlayerUtils::GetCurrentStage());
     _pool.DestroyEntity(dropped);
@@ -25,18 +29,22 @@ void ChestSystem::Execute() {
 
 void ChestSystem::StartChestEarnAnimation(const std::string& chestType) {
     GameServices::GetAudioService().PlayEffect("chestdropped");
-    Engine::SceneObject& chest = ChestPanel::Put(chestType, {0, -3});
-    Engine::Tween::Call(
-        chest, 1.1f, [battle = _pool.gameStatusEntity(), chest = Engine::Ref(chest)] { MoveToPanel(battle, *chest); });
+    _chest = ChestPanel::Put(chestType, {0, -3});
+    Turn::After(_pool, 1.1f, [this] { MoveToPanel(); });
 }
 
-void ChestSystem::MoveToPanel(Entity battle, Engine::SceneObject& chest) {
+void ChestSystem::MoveToPanel() {
     constexpr float kSeconds = 0.4f;
-    ChestPanel::Take(chest, kSeconds);
-    Engine::Tween::Call(chest, kSeconds, [battle, chest = Engine::Ref(chest)] {
-        ObjectPool::GetInstance().ReturnObject(chest.Get());
-        if (battle) ChestPanel::Show(true);
+    ChestPanel::Take(*_chest, kSeconds);
+    Turn::After(_pool, kSeconds, [this] {
+        ObjectPool::GetInstance().ReturnObject(_chest.Get());
+        ChestPanel::Show(true);
     });
+}
+
+void ChestSystem::TearDown() {
+    ObjectPool::GetInstance().ReturnObject(_chest.Get());
+    ChestPanel::Show(false);
 }
 
 }  // namespace ZazaVediv::Plonko

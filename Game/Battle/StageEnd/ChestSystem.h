@@ -1,7 +1,13 @@
 #pragma once
 
-#include "Game/Battle/StageEnd/ChestPanel.h"
+#include <string>
+
+#include "Engine/Core/Ref.h"
 #include "Game/Entities/Pool.h"
+
+namespace Engine {
+class SceneObject;
+}
 
 namespace ZazaVediv::Plonko {
 
@@ -11,13 +17,14 @@ class ChestSystem {
     explicit ChestSystem(Pool& pool) : _pool(pool) {}
 
     void Execute();
-    void TearDown() { ChestPanel::Show(false); }
+    void TearDown();
 
   private:
     void StartChestEarnAnimation(const std::string& chestType);
-    static void MoveToPanel(Entity battle, Engine::SceneObject& chest);
+    void MoveToPanel();
 
     Pool& _pool;
+    Engine::Ref<Engine::SceneObject> _chest;
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -52,16 +52,21 @@ void EndStageSystem::Lose() {
 }
 
 void EndStageSystem::Win() {
-    if (StageUtils::GetStage() == 2) TutorialController::context.AddTrigger("second_stage_completed");
-    if (!StageUtils::IsChestDropped()) {
-        FinishGame(0.25f);
-        return;
+    const int stage = PlayerUtils::GetCurrentStage();
+    if (stage == 2) TutorialController::context.AddTrigger("second_stage_completed");
+    if (stage >= Constants::REVIEW_REQUEST_LEVEL) GameServices::GetReviewRequestService().MarkForReview();
+    const bool hasChest = StageUtils::IsChestDropped();
+    if (hasChest) {
+        UpdateStageChest();
+        StageUtils::RewardChest();
+        StartKeyEarnAnimation();
+        StageUtils::GiveKey();
     }
-    UpdateStageChest();
-    StageUtils::RewardChest();
-    StartKeyEarnAnimation();
-    StageUtils::GiveKey();
-    FinishGame(1.75f);
+    // Together with the chest: whoever closes the program now has won all the same, and can't win the chest again.
+    PlayerUtils::AdvanceStage();
+    Turn::After(_pool, hasChest ? 1.75f : 0.25f, [&pool = _pool] {
+        if (Turn::Is(pool, GameStatus::STAGE_ENDED)) StageFlow::Current().CompleteStage();
+    });
 }
 
 void EndStageSystem::UpdateStageChest() {
@@ -77,17 +82,6 @@ void EndStageSystem::StartKeyEarnAnimation() {
     Util::DelayedCall(1, [] { TutorialController::context.AddTrigger("key_gained"); });
     // The key's own clip takes it away again.
     ChestPanel::Put("PN_Key_InGame", {});
-}
-
-void EndStageSystem::FinishGame(float delay) {
-    Util::DelayedCall(delay, [battle = _pool.gameStatusEntity()] {
-        const bool isStillHere = battle && battle.gameStatus().value == GameStatus::STAGE_ENDED;
-        if (!isStillHere) return;  // the player has left meanwhile
-        const bool isExperienced = PlayerUtils::GetCurrentStage() >= Constants::REVIEW_REQUEST_LEVEL;
-        if (isExperienced) GameServices::GetReviewRequestService().MarkForReview();
-        StageFlow::Current().CompleteStage();
-        PlayerUtils::AdvanceStage();
-    });
 }
 
 }  // namespace ZazaVediv::Plonko

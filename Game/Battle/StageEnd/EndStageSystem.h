@@ -18,8 +18,6 @@ class EndStageSystem {
     // A dropped chest pays all gold that the stage could have paid.
     void UpdateStageChest();
     static void StartKeyEarnAnimation();
-    // The stage's number grows only after the flow has seen it.
-    void FinishGame(float delay);
 
     Pool& _pool;
 };

@@ -84,7 +84,7 @@ void InGameMenu::ShowAttack(bool runs) {
 void InGameMenu::Pause() {
     const auto& battle = Pools::sharedInstance().game;
     const bool isPlayed = battle && battle->hasGameStatus();
-    if (isPlayed && (!isVisible || IsTurn(GameStatus::STAGE_ENDED) || IsTurn(GameStatus::GAME_OVER))) return;
+    if (isPlayed && (!isVisible || Turn::IsStageOver(*battle))) return;
     PlayTap();
     AnalyticsUtils::SendUIEvent("pause", "ingame_menu");
     Manager().PresentMenu(MenuType::Pause);

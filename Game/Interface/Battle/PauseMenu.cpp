@@ -3,6 +3,7 @@
 #include "Engine/Core/Time.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/Button.h"
+#include "Game/Battle/Turn.h"
 #include "Game/Core/AnalyticsUtils.h"
 #include "Game/Core/Currency.h"
 #include "Game/Core/GameServices.h"
@@ -53,6 +54,8 @@ void PauseMenu::OnMenuWillAppear() {
 
 void PauseMenu::OnMenuDidAppear() {
     Menu::OnMenuDidAppear();
+    // The stage has ended while this screen came up: there is nothing left to resume or to leave.
+    if (Turn::IsStageOver(*Pools::sharedInstance().game)) return Manager().Pop();
     HomeButton->Object().SetActive(PlayerUtils::GetCurrentStage() > 2);
     GameServices::GetAudioService().PauseLoopingSounds();
     Engine::Time::SetScale(0);

@@ -40,7 +40,6 @@ void CreditsMenu::LoadCredits() {
 }
 
 void CreditsMenu::OnGoBackButtonClicked() {
-    _rolling.Cancel();
     PlayTap();
     Manager().Pop();
 }

@@ -21,6 +21,7 @@ class CreditsMenu : public MenuSystem::Menu {
     void OnCreate() override;
     void OnEnable() override;
     void OnStart() override;
+    void OnDisable() override { _rolling.Cancel(); }
 
   private:
     void LoadCredits();

@@ -125,6 +125,32 @@ TEST_F(EnemiesTest, ArchersShootFromTheThirdRowOn) {
     battle.Run(120);
     EXPECT_EQ(StageUtils::UpcomingRangedEnemyDamage(), 0);
     EXPECT_EQ(StageUtils::GetCommanderHealth(), health - archer.enemy().data.damage);
+    // A shot that is left in the air hits no later wall.
+    Advance();
+    battle.Leave();
+    Start({0, 0, 1, 0, 0, 0});
+    battle.Run(120);
+    EXPECT_EQ(StageUtils::UpcomingRangedEnemyDamage(), 0);
+    EXPECT_EQ(StageUtils::GetDamageTaken(), 0);
+}
+
+TEST_F(EnemiesTest, WhoDiesOnTheWayToTheWallIsPaidForOnce) {
+    for (int frames = 1; frames <= 14; ++frames) {
+        Start({0, 0, 1, 0, 0, 0});
+        battle.RunUntil(WAITING_INPUT);
+        const Entity enemy = Enemies().at(0);
+        const int reward = enemy.enemy().data.currencyReward;
+        GridUtils::Remove(pool, enemy);
+        GridUtils::Place(pool, enemy, {2, 8}, {1, 1});
+        SkipAttack();
+        battle.RunUntil(ENEMIES_ADVANCING);
+        battle.Run(frames);
+        if (enemy) enemy.health().ApplyDamage(100000);
+        battle.Run(30);
+        EXPECT_EQ(StageUtils::GetGoldEarned(), reward) << frames;
+        battle.Leave();
+        battle.Run(30);
+    }
 }
 
 // What stages above the tenth draw, over many of them.

@@ -5,6 +5,7 @@
 #include "Game/Battle/Views/EnemyViewController.h"
 #include "Game/Core/PlayerUtils.h"
 #include "Game/Core/StageUtils.h"
+#include "Game/Core/TutorialController.h"
 #include "Tests/Support/HeadlessBattle.h"
 
 using namespace ZazaVediv::Plonko;
@@ -82,4 +83,9 @@ TEST_F(HealthSystemTest, TheCarrierDropsItsChest) {
     EXPECT_TRUE(StageUtils::IsChestDropped());
     EXPECT_EQ(StageUtils::Stage().chest->hardCurrency, 5);
     EXPECT_EQ(battle.services.audio.effects, std::vector<std::string>{"chestdropped"});
+    // Who begins anew right now is not told about a chest that he has lost with the stage.
+    battle.Leave();
+    Begin({0, 1, 0, 0, 0, 0});
+    battle.Run(90);
+    EXPECT_FALSE(TutorialController::context.HasTrigger("chest_gained"));
 }

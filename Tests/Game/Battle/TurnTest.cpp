@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Core/Time.h"
-
 #include "Tests/Support/HeadlessBattle.h"
 
 using namespace ZazaVediv::Plonko;
@@ -43,14 +42,9 @@ TEST(TurnTest, OnlyTheRightStatusFollows) {
     };
     for (const auto& [from, to, follows] : cases) {
         battle.ReplaceGameStatus(from);
-        EXPECT_EQ(Turn::GoTo(battle, to), follows) << static_cast<int>(from) << " to " << static_cast<int>(to);
+        EXPECT_EQ(Turn::GoTo(*pools.game, to), follows) << static_cast<int>(from) << " to " << static_cast<int>(to);
         EXPECT_EQ(battle.gameStatus().value, follows ? to : from);
     }
-    // What belongs to an earlier battle changes nothing in this one.
-    pools.game->Reset();
-    const Entity next = pools.game->CreateEntity().AddGameStatus(WAITING_INPUT);
-    EXPECT_FALSE(Turn::GoTo(battle, POWERUP));
-    EXPECT_EQ(next.gameStatus().value, WAITING_INPUT);
 }
 
 TEST(TurnTest, ATurnGoesRound) {
@@ -64,16 +58,34 @@ TEST(TurnTest, ATurnGoesRound) {
     EXPECT_EQ(Trace(battle, 30), " 4 6 7 0");
 }
 
-TEST(TurnTest, NothingMovesWhilePaused) {
+TEST(TurnTest, ThePausedTurnGoesOnAfterwards) {
+    // A pause stops time as well, but something else may start it again meanwhile.
+    for (const float timeScale : {0.0f, 1.0f}) {
+        HeadlessBattle battle;
+        battle.StartWaves({{0, 0, 1, 0, 0, 0}});
+        battle.Run(1);
+        // As the screens do it: in place, so that no step hears of it.
+        battle.Game().gameStatus().value = PAUSED;
+        Engine::Time::SetScale(timeScale);
+        battle.Run(60);
+        EXPECT_EQ(battle.Status(), PAUSED);
+        battle.Game().gameStatus().value = ENEMIES_ADVANCING;
+        Engine::Time::SetScale(1);
+        EXPECT_TRUE(Trace(battle, 20).ends_with(" 6 7 0"));
+    }
+}
+
+TEST(TurnTest, WhatABattlePutOffIsNoMatterOfTheNextOne) {
     HeadlessBattle battle;
+    int calls = 0;
     battle.StartWaves({{0, 0, 1, 0, 0, 0}});
     battle.Run(1);
-    // As the screens do it: in place, so that no step hears of it.
-    battle.Game().gameStatus().value = PAUSED;
-    Engine::Time::SetScale(0);
+    Turn::After(battle.Game(), 0.5f, [&] { ++calls; });
+    battle.Run(30);
+    EXPECT_EQ(calls, 1);
+    Turn::After(battle.Game(), 0.5f, [&] { ++calls; });
+    battle.Leave();
+    battle.StartWaves({{0, 0, 1, 0, 0, 0}});
     battle.Run(60);
-    EXPECT_EQ(battle.Status(), PAUSED);
-    battle.Game().gameStatus().value = ENEMIES_ADVANCING;
-    Engine::Time::SetScale(1);
-    EXPECT_EQ(Trace(battle, 20), " 4 6 7 0");
+    EXPECT_EQ(calls, 1);
 }

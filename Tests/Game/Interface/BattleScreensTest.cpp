@@ -91,6 +91,19 @@ TEST_F(BattleScreensTest, ABattlePausesInEveryTurnAndGoesOnWhereItWas) {
     EXPECT_TRUE(paused.contains(ENEMIES_ADVANCING));
 }
 
+TEST_F(BattleScreensTest, NobodyLeavesAStageThatHasJustEnded) {
+    StageUtils::Stage().currentWaveIndex = StageUtils::Stage().waveCount;
+    Tap("InGame/controls/PauseButton");  // the screen comes with the next frame
+    for (const ZazaVediv::Plonko::Entity enemy : battle.Game().GetGroup(GameMatcher::Enemy).GetEntities()) {
+        enemy.health().ApplyDamage(100000);
+    }
+    battle.Run(2);
+    EXPECT_EQ(Front(), MenuType::InGame);
+    EXPECT_EQ(Time::Scale(), 1);
+    battle.Run(120);
+    EXPECT_EQ(battle.ends.size(), 1u);
+}
+
 TEST_F(BattleScreensTest, AMessageOverThePauseLeavesTheBattleStill) {
     battle.services.purchases.isHeld = true;
     Tap("InGame/controls/PauseButton");

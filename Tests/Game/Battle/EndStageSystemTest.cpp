@@ -3,6 +3,7 @@
 #include "Engine/Scene/Scene.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Core/GameServices.h"
+#include "Game/Core/PlayerSaving.h"
 #include "Game/Core/PlayerUtils.h"
 #include "Game/Core/ReviewRequestService.h"
 #include "Game/Core/StageUtils.h"
@@ -14,7 +15,7 @@ using enum GameStatus;
 using End = HeadlessBattle::End;
 using Ends = std::vector<End>;
 
-class StageEndTest : public testing::Test {
+class EndStageSystemTest : public testing::Test {
   protected:
     // One last enemy, with the stage's chest or without.
     Entity Begin(int stage, bool chest = false) {
@@ -36,7 +37,7 @@ class StageEndTest : public testing::Test {
     Pool& pool = battle.Game();
 };
 
-TEST_F(StageEndTest, TheLastEnemyWinsItOnce) {
+TEST_F(EndStageSystemTest, TheLastEnemyWinsItOnce) {
     // In the player's turn, in the enemies' own, and with a ball.
     for (const int when : {0, 1, 2}) {
         for (const bool chest : {false, true}) {
@@ -66,7 +67,7 @@ TEST_F(StageEndTest, TheLastEnemyWinsItOnce) {
     }
 }
 
-TEST_F(StageEndTest, TheFallenWallLosesIt) {
+TEST_F(EndStageSystemTest, TheFallenWallLosesIt) {
     const struct {
         int stage;
         End end;
@@ -91,17 +92,21 @@ TEST_F(StageEndTest, TheFallenWallLosesIt) {
     }
 }
 
-TEST_F(StageEndTest, WhoLeavesAWonStageIsNotCalledBack) {
+TEST_F(EndStageSystemTest, AWonStageCountsForWhoDoesNotWaitForItsEnd) {
     Begin(12, true).health().ApplyDamage(100000);
-    battle.Run(10);
+    battle.Run(1);
+    // With the chest and without the stage, the player could win the chest again.
+    const PlayerData saved = PlayerUtils::Load();
+    EXPECT_EQ(saved.stageLevel, 13);
+    EXPECT_EQ(saved.chests.size(), 1u);
     battle.Leave();
-    Begin(12);
+    Begin(13);
     battle.Run(200);
     EXPECT_TRUE(battle.ends.empty());
     EXPECT_EQ(battle.Status(), WAITING_INPUT);
 }
 
-TEST_F(StageEndTest, ExperiencedWinnersAreAskedForAReview) {
+TEST_F(EndStageSystemTest, ExperiencedWinnersAreAskedForAReview) {
     for (const int stage : {49, 50}) {
         Begin(stage).health().ApplyDamage(100000);
         battle.Run(60);
@@ -111,7 +116,7 @@ TEST_F(StageEndTest, ExperiencedWinnersAreAskedForAReview) {
     }
 }
 
-TEST_F(StageEndTest, NothingOfABattleStays) {
+TEST_F(EndStageSystemTest, NothingOfABattleStays) {
     GivePresetArmy(60);
     const auto& pooled = Engine::Scene::Find("Pooled Objects")->Children();
     const size_t before = pooled.size();
