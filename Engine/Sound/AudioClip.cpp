@@ -1,32 +1,32 @@
 #include "Engine/Sound/AudioClip.h"
 
-#include <SDL_mixer.h>
-
 #include <map>
 
-#include "Engine/Core/Error.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Files/Assets.h"
 #include "Engine/Sound/Mixer.h"
-#include "Engine/Sound/Speaker.h"
+#include "Engine/Sound/SoundFile.h"
 
 namespace Engine {
 namespace {
 
-AudioClip::Samples Read(const std::string& path) {
-    const std::string name = "Sounds/" + path;
-    const std::string file = Assets::Find(name + ".ogg").value_or("");
-    Speaker::Open();  // the library brings every file into the sound card's form
-    Mix_Chunk* chunk = Mix_LoadWAV((file.empty() ? Assets::Path(name + ".wav") : file).c_str());
-    if (!chunk) throw FormatError("Assets/" + name + " is no sound: " + Mix_GetError());
-    const auto* samples = reinterpret_cast<const int16_t*>(chunk->abuf);
-    AudioClip::Samples copy(samples, samples + chunk->alen / (2 * sizeof(int16_t)) * 2);
-    Mix_FreeChunk(chunk);
-    if (copy.empty()) throw FormatError("Assets/" + name + " is empty");
-    return copy;
+AudioClip::Recording Read(const std::string& name) {
+    const bool isLong = Assets::Find(name + ".ogg").has_value();
+    AudioClip::Recording recording{.file = Assets::Read(name + (isLong ? ".ogg" : ".wav"))};
+    SoundFile file(recording.file);
+    recording.pairs = file.Pairs();
+    if (isLong) return recording;
+    recording.samples.resize(recording.pairs * 2);
+    file.Read(recording.samples);
+    return {.samples = std::move(recording.samples), .pairs = recording.pairs};
 }
 
 }  // namespace
+
+AudioClip::AudioClip(Samples samples) {
+    const size_t pairs = samples.size() / 2;
+    _recording = std::make_shared<const Recording>(Recording{.samples = std::move(samples), .pairs = pairs});
+}
 
 AudioClip AudioClip::Load(const std::string& path) {
     // Every path that was asked for, the missing ones as empty clips.
@@ -34,7 +34,7 @@ AudioClip AudioClip::Load(const std::string& path) {
     const auto [at, isNew] = loaded.try_emplace(path);
     if (isNew) {
         try {
-            at->second = AudioClip(Read(path));
+            at->second = AudioClip(Read("Sounds/" + path));
         } catch (const std::exception& error) {
             Log::Warning("Nothing is heard for \"{0}\": {1}.", path, error.what());
         }
@@ -42,6 +42,6 @@ AudioClip AudioClip::Load(const std::string& path) {
     return at->second;
 }
 
-float AudioClip::Seconds() const { return _samples ? static_cast<float>(_samples->size() / 2) / Mixer::kRate : 0; }
+float AudioClip::Seconds() const { return _recording ? static_cast<float>(_recording->pairs) / Mixer::kRate : 0; }
 
 }  // namespace Engine

@@ -13,21 +13,29 @@ class AudioClip {
   public:
     // Left and right in turns, Mixer::kRate pairs a second.
     using Samples = std::vector<int16_t>;
+    struct Recording {
+        Samples samples;   // of a short sound
+        std::string file;  // of a long one, to be read while it plays
+        size_t pairs = 0;
+    };
 
     AudioClip() = default;
-    explicit AudioClip(Samples samples) : _samples(std::make_shared<const Samples>(std::move(samples))) {}
+    explicit AudioClip(Samples samples);
 
-    // The clip of that path, a WAV or Ogg file; empty, with a warning once, when there is none.
+    // The clip of that path; empty, with a warning once, when there is none. WAV files are for short sounds, Ogg files
+    // for music: those stay packed in memory.
     static AudioClip Load(const std::string& path);
 
-    explicit operator bool() const { return _samples != nullptr; }
+    explicit operator bool() const { return _recording != nullptr; }
     friend bool operator==(const AudioClip&, const AudioClip&) = default;
 
     float Seconds() const;
-    const std::shared_ptr<const Samples>& GetSamples() const { return _samples; }
+    const Recording& GetRecording() const { return *_recording; }
 
   private:
-    std::shared_ptr<const Samples> _samples;
+    explicit AudioClip(Recording recording) : _recording(std::make_shared<const Recording>(std::move(recording))) {}
+
+    std::shared_ptr<const Recording> _recording;
 };
 
 }  // namespace Engine

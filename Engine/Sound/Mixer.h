@@ -28,14 +28,18 @@ class Mixer {
     // Everything stands still, and goes on where it was.
     void PauseAll(bool paused);
 
-    // The next samples, left and right in turns. Too much at once is softened, not cut off.
+    // The next samples, left and right in turns. A volley of sounds is little louder than a few, and pushes the music
+    // back while it lasts.
     void Fill(std::span<int16_t> samples);
 
   private:
+    float TurnDown(float left, float right);
+
     std::mutex _lock;
     std::vector<std::shared_ptr<Voice>> _voices;
     std::vector<float> _sum;
-    float _level = 1;  // of everything, for a soft pause
+    float _level = 1;   // of everything, for a soft pause
+    float _energy = 0;  // of the last moments
     bool _paused = false;
 };
 

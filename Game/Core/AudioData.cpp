@@ -1,6 +1,11 @@
 #include "Game/Core/AudioData.h"
 
+#include <algorithm>
+#include <bit>
+#include <utility>
+
 #include "Engine/Core/Random.h"
+#include "Engine/Core/Time.h"
 #include "Game/Core/DataTable.h"
 #include "Game/Core/IMusicAudio.h"
 
@@ -9,13 +14,15 @@ namespace {
 
 struct AudioTable {
     Engine::OrderedMap<std::vector<std::string>> effects;
+    Engine::OrderedMap<int> climbing;  // how many of an effect's clips there are to choose from at a time
     std::string inGameMusic;
     std::string menuMusic;
 
-    FIELDS(AudioTable, effects, inGameMusic, menuMusic)
+    FIELDS(AudioTable, effects, climbing, inGameMusic, menuMusic)
 };
 
 const Engine::AudioClip silence;
+constexpr double kPause = 2;  // seconds without a sound, after which it begins at the bottom again
 
 }  // namespace
 
@@ -23,17 +30,26 @@ AudioData AudioData::Load() {
     const auto table = LoadTable<AudioTable>("Data/AudioData");
     AudioData data;
     for (const auto& [effect, paths] : table.effects) {
-        for (const std::string& path : paths) data._effectToClipMap[effect].push_back(Engine::AudioClip::Load(path));
+        Effect& sound = data._effectToClipMap[effect];
+        for (const std::string& path : paths) sound.clips.push_back(Engine::AudioClip::Load(path));
+        sound.choice = static_cast<int>(paths.size());
     }
+    for (const auto& [effect, choice] : table.climbing) data._effectToClipMap.at(effect).choice = choice;
     data._inGameMusic = Engine::AudioClip::Load(table.inGameMusic);
     data._menuMusic = Engine::AudioClip::Load(table.menuMusic);
     return data;
 }
 
-const Engine::AudioClip& AudioData::GetEffectClip(std::string_view effect) const {
-    const auto clips = _effectToClipMap.find(effect);
-    if (clips == _effectToClipMap.end()) return silence;
-    return clips->second[Engine::Random::Looks().Int(0, static_cast<int>(clips->second.size()))];
+const Engine::AudioClip& AudioData::GetEffectClip(std::string_view effect) {
+    const auto found = _effectToClipMap.find(effect);
+    if (found == _effectToClipMap.end()) return silence;
+    Effect& sound = found->second;
+    const double now = Engine::Time::UnscaledNow();
+    if (now - std::exchange(sound.lastPlay, now) > kPause) sound.plays = 0;
+    // Each step takes twice as many plays as the one before: a long volley still has somewhere to go.
+    const int steps = std::bit_width(++sound.plays) - 1;
+    const int lowest = std::min(steps, static_cast<int>(sound.clips.size()) - sound.choice);
+    return sound.clips[lowest + Engine::Random::Looks().Int(0, sound.choice)];
 }
 
 const Engine::AudioClip& AudioData::GetMusic(Music music) const {

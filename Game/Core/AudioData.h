@@ -16,12 +16,19 @@ class AudioData {
   public:
     static AudioData Load();
 
-    // One of the effect's clips at random; an effect that the table does not know is silent.
-    const Engine::AudioClip& GetEffectClip(std::string_view effect) const;
+    // One of the effect's clips at random; an effect that the table does not know is silent. Of an effect that climbs,
+    // the clips to choose from move up its list while it is heard again and again.
+    const Engine::AudioClip& GetEffectClip(std::string_view effect);
     const Engine::AudioClip& GetMusic(Music music) const;
 
   private:
-    std::map<std::string, std::vector<Engine::AudioClip>, std::less<>> _effectToClipMap;
+    struct Effect {
+        std::vector<Engine::AudioClip> clips;
+        int choice = 0;  // so many of them, from the lowest on
+        unsigned plays = 0;
+        double lastPlay = 0;
+    };
+    std::map<std::string, Effect, std::less<>> _effectToClipMap;
     Engine::AudioClip _inGameMusic;
     Engine::AudioClip _menuMusic;
 };

@@ -2,20 +2,24 @@
 
 #include <algorithm>
 #include <cmath>
+#include <filesystem>
+#include <sndfile.hh>
 #include <vector>
 
+#include "Engine/Files/Assets.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/Sound/AudioSource.h"
 #include "Engine/Sound/Mixer.h"
 #include "Tests/Support/LogWatch.h"
+#include "Tests/Support/TemporaryFolder.h"
 
 using namespace Engine;
 
 namespace {
 
 // A steady tone of 441 Hz: 100 pairs of samples a wave.
-AudioClip Tone(float seconds, float loudness = 10000) {
+AudioClip Tone(float seconds, float loudness = 4000) {
     AudioClip::Samples samples(static_cast<size_t>(seconds * Mixer::kRate) * 2);
     for (size_t i = 0; i < samples.size(); ++i) {
         samples[i] = static_cast<int16_t>(loudness * std::sin(static_cast<float>(i / 2) * 0.06283185f));
@@ -45,7 +49,7 @@ TEST(MixerTest, PlaysAtItsVolumeAndPitchToTheEndOrRoundAndRound) {
     Mixer mixer;
     mixer.Play(Tone(0.1f), {.volume = 0.5f, .pitch = 2});
     const auto heard = Heard(mixer, 0.1f);
-    EXPECT_NEAR(Loudest(heard), 5000, 50);
+    EXPECT_NEAR(Loudest(heard), 2000, 20);
     EXPECT_NEAR(Waves(heard), 44, 1);  // as many as in the whole clip, in half the time
     EXPECT_EQ(Loudest({heard.begin() + static_cast<int>(heard.size()) / 2 + 10, heard.end()}), 0);
     const auto voice = mixer.Play(Tone(0.1f), {.loop = true});
@@ -54,7 +58,7 @@ TEST(MixerTest, PlaysAtItsVolumeAndPitchToTheEndOrRoundAndRound) {
     Heard(mixer, 0.1f);
     EXPECT_EQ(Loudest(Heard(mixer, 0.1f)), 0);
     mixer.Pause(*voice, false);
-    EXPECT_NEAR(Loudest(Heard(mixer, 0.1f)), 10000, 50);
+    EXPECT_NEAR(Loudest(Heard(mixer, 0.1f)), 4000, 20);
     mixer.Stop(*voice);
     Heard(mixer, 0.1f);
     EXPECT_EQ(Loudest(Heard(mixer, 0.1f)), 0);
@@ -74,6 +78,21 @@ TEST(MixerTest, ManySoundsAtOnceAreSoftenedInsteadOfCutOff) {
     EXPECT_LT(longest, 10);
 }
 
+TEST(MixerTest, AVolleyOfSoundsIsLittleLouderThanAFew) {
+    Mixer mixer;
+    std::vector<int> loudest;
+    for (const int count : {1, 4, 10}) {
+        for (int i = 0; i < count; ++i) mixer.Play(Tone(1), {});
+        Heard(mixer, 0.5f);
+        loudest.push_back(Loudest(Heard(mixer, 0.5f)));
+        Heard(mixer, 2);
+    }
+    EXPECT_NEAR(loudest[0], 4000, 20);
+    EXPECT_GT(loudest[1], 1.3f * 4000);
+    EXPECT_GT(loudest[2], loudest[1]);
+    EXPECT_LT(loudest[2], 3 * 4000);
+}
+
 TEST(MixerTest, APauseKeepsThePlaceOfEverything) {
     Mixer mixer;
     mixer.Play(Tone(0.2f), {});
@@ -82,7 +101,24 @@ TEST(MixerTest, APauseKeepsThePlaceOfEverything) {
     Heard(mixer, 0.01f);
     EXPECT_EQ(Loudest(Heard(mixer, 1)), 0);
     mixer.PauseAll(false);
-    EXPECT_GT(Loudest(Heard(mixer, 0.05f)), 9000);
+    EXPECT_GT(Loudest(Heard(mixer, 0.05f)), 3900);
+}
+
+TEST(MixerTest, MusicIsReadWhileItPlaysAndGoesRoundWithoutAGap) {
+    const TemporaryFolder assets;
+    std::filesystem::create_directory(assets / "Sounds");
+    const AudioClip tone = Tone(0.5f);
+    const AudioClip::Samples& samples = tone.GetRecording().samples;
+    SndfileHandle(assets / "Sounds/tune.ogg", SFM_WRITE, SF_FORMAT_OGG | SF_FORMAT_VORBIS, 2, Mixer::kRate)
+        .write(samples.data(), static_cast<sf_count_t>(samples.size()));
+    Assets::TakeFrom(assets.Path());
+    const AudioClip clip = AudioClip::Load("tune");
+    EXPECT_EQ(clip.Seconds(), 0.5f);
+
+    Mixer mixer;
+    mixer.Play(clip, {.loop = true});
+    mixer.Play(tone, {.volume = -1, .loop = true});  // what is left of both is what packing has changed
+    EXPECT_LT(Loudest(Heard(mixer, 2)), 400);
 }
 
 TEST(AudioSourceTest, TheGamesClockTellsWhenASoundIsOver) {

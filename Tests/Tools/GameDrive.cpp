@@ -41,6 +41,7 @@
 #include "Game/Main.h"
 #include "Game/Start.h"
 #include "Tests/Support/PresetArmy.h"
+#include "Tests/Support/SoundRecorder.h"
 #include "Tests/Support/TemporaryFolder.h"
 
 using namespace Engine;
@@ -55,6 +56,7 @@ constexpr const char* kUsage = R"(game_drive [options] [SCRIPT]
   --size WxH        of the screen (1080x1920)
   --time ISO        the date and time at the start (2026-01-01T12:00:00Z)
   --window          show a window
+  --sound FILE.wav  record all that is heard
   --log             print the whole log, not only what went wrong
 
   wait FRAMES                 let the game run; a second has 60 frames
@@ -78,11 +80,13 @@ constexpr const char* kUsage = R"(game_drive [options] [SCRIPT]
 // 1/60 s of the game, and of its clock.
 SetClock gameClock(0);
 bool hasWindow = false;
+std::optional<SoundRecorder> recorder;
 
 void Run(int frames) {
     for (int i = 0; i < frames && !Application::IsQuitting(); ++i) {
         gameClock.Advance(1.0 / 60);
         Loop::RunFrame(hasWindow);
+        if (recorder) recorder->TakeFrame();
     }
 }
 
@@ -315,6 +319,7 @@ int main(int count, char** arguments) {
         const char* value = i + 1 < count ? arguments[i + 1] : "";
         if (option == "--window") hasWindow = true;
         else if (option == "--log") Log::PrintToConsole(Log::Console::All);
+        else if (option == "--sound") recorder.emplace(value), ++i;
         else if (option == "--seed") seed = std::strtoull(value, nullptr, 10), ++i;
         else if (option == "--data") data = value, ++i;
         else if (option == "--time") time = value, ++i;

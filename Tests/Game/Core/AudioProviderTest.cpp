@@ -40,6 +40,21 @@ class AudioProviderTest : public testing::Test {
 
 TEST_F(AudioProviderTest, EverySoundOfTheCatalogueIsThere) { EXPECT_EQ(Engine::Assets::Missing().size(), 0); }
 
+TEST_F(AudioProviderTest, AVolleyClimbsAndTheNextOneBeginsAtTheBottom) {
+    Plonko::AudioData sounds = Plonko::AudioData::Load();
+    const auto volley = [&](int hits, const char* path) {
+        const Engine::AudioClip clip = Engine::AudioClip::Load(path);
+        int heard = 0;
+        for (int i = 0; i < hits; ++i) heard += sounds.GetEffectClip("enemyhit") == clip;
+        return heard;
+    };
+    EXPECT_EQ(volley(100, "enemyhit10"), 0);
+    EXPECT_GT(volley(200, "enemyhit10"), 10);
+    EXPECT_EQ(volley(100, "enemyhit1"), 0);
+    for (int i = 0; i < 130; ++i) Engine::Loop::RunFrame(false);
+    EXPECT_EQ(volley(20, "enemyhit10"), 0);
+}
+
 TEST_F(AudioProviderTest, FourteenEffectsSoundAtATime) {
     audio->PlayEffect("no such effect", 1, 1, false);
     for (int i = 0; i < 15; ++i) audio->PlayEffect("levelwon", 1, 1, false);

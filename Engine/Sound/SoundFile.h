@@ -1,0 +1,28 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string_view>
+
+namespace Engine {
+
+// The content of a WAV or Ogg file, which has to outlive this, read bit by bit. What is no sound in the mixer's rate
+// throws an error.
+class SoundFile {
+  public:
+    explicit SoundFile(std::string_view content);
+    ~SoundFile();
+    SoundFile(const SoundFile&) = delete;
+
+    size_t Pairs() const;
+    // The next samples, left and right in turns; tells how many there still were.
+    size_t Read(std::span<int16_t> samples);
+    void Rewind();
+
+  private:
+    struct Reader;
+    std::unique_ptr<Reader> _reader;
+};
+
+}  // namespace Engine
