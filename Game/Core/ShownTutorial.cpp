@@ -11,6 +11,7 @@
 #include "Game/Core/TutorialController.h"
 #include "Game/Core/TutorialData.h"
 #include "Game/Core/Util.h"
+#include "Game/Interface/BattlePause.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Menu.h"
 #include "Game/Interface/TutorialPanel.h"
@@ -89,7 +90,8 @@ ShownTutorial::ShownTutorial(const TutorialData& tutorial) : _pausesGame(tutoria
 }
 
 ShownTutorial::~ShownTutorial() {
-    if (_pausesGame) Engine::Time::SetScale(1);
+    // A pause that was asked for at the same moment goes on.
+    if (_pausesGame && !BattlePause::IsOn()) Engine::Time::SetScale(1);
     for (const auto& object : _hidden) {
         if (object) object->SetActive(true);
     }

@@ -11,9 +11,14 @@ static GameStatus* Status() {
     return game && game->hasGameStatus() ? &game->gameStatus().value : nullptr;
 }
 
+bool BattlePause::IsOn() {
+    const GameStatus* status = Status();
+    return status && *status == GameStatus::PAUSED;
+}
+
 void BattlePause::Begin() {
     GameStatus* status = Status();
-    if (!status || *status == GameStatus::PAUSED || Turn::IsStageOver(*Pools::sharedInstance().game)) return;
+    if (!status || IsOn() || Turn::IsStageOver(*Pools::sharedInstance().game)) return;
     _previousGameStatus = *status;
     *status = GameStatus::PAUSED;
 }

@@ -12,6 +12,8 @@ class BattlePause {
   public:
     void Begin();
     void End();
+    // Whether any screen lets the battle stand still.
+    static bool IsOn();
 
   private:
     std::optional<GameStatus> _previousGameStatus;

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Engine/Core/Time.h"
 #include "Engine/Files/Folders.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Loop/Loop.h"
@@ -61,4 +62,17 @@ TEST_F(StageEndTest, HalfOfTheChestsGoldComesAgainAsABonus) {
     Tap("WatchRewardedButton");
     EXPECT_EQ(Front(), MenuType::Main);
     EXPECT_EQ(PlayerUtils::GetCurrency(Currency::Soft), 75 + 37);
+}
+
+TEST_F(StageEndTest, WhatIsOpenedInTheLastMomentStopsNoLaterStage) {
+    for (const MenuType opened : {MenuType::Store, MenuType::Pause, MenuType::HeroInfo}) {
+        Main::Instance().Menus().PresentMenu(opened);
+        Main::Instance().FailTutorialLevel();
+        Run(150);
+        ASSERT_EQ(Front(), MenuType::TryAgain);
+        EXPECT_EQ(Engine::Time::Scale(), 1) << static_cast<int>(opened);
+        Tap("OkButtonStage");
+        EXPECT_EQ(Front(), MenuType::InGame);
+        EXPECT_EQ(Pools::sharedInstance().game->gameStatus().value, GameStatus::WAITING_INPUT);
+    }
 }

@@ -14,6 +14,8 @@
 #include "Game/Core/PowerUpFactory.h"
 #include "Game/Core/ShownTutorial.h"
 #include "Game/Core/TutorialData.h"
+#include "Game/Entities/Pools.h"
+#include "Game/Interface/BattlePause.h"
 #include "Game/Interface/InterfaceScripts.h"
 #include "Game/Interface/Menu.h"
 #include "Game/Interface/MenuManager.h"
@@ -135,6 +137,17 @@ TEST_F(TutorialControllerTest, WhatATutorialHidAndStoppedComesBack) {
     EXPECT_EQ(Engine::Time::Scale(), 1);
     Engine::Loop::RunFrame(false);
     EXPECT_EQ(Panel(), nullptr);
+}
+
+TEST_F(TutorialControllerTest, ABattleThatIsPausedMeanwhileStaysStill) {
+    Pools::sharedInstance().SetAllPools();
+    Pools::sharedInstance().game->ReplaceGameStatus(GameStatus::WAITING_INPUT);
+    Add("Pause", {}).pauseGame = true;
+    Begin().Update();
+    BattlePause pause;
+    pause.Begin();
+    Dismiss();
+    EXPECT_EQ(Engine::Time::Scale(), 0);
 }
 
 TEST_F(TutorialControllerTest, GuidedUpgradesComeWithATicketAndTheirScreen) {
