@@ -8,11 +8,12 @@
 
 using namespace ZazaVediv::Plonko;
 
-// Reading all sounds, which happens once, before the first picture. It may take 10 ms.
-static void LoadSounds(benchmark::State& state) {
-    for (auto _ : state) benchmark::DoNotOptimize(AudioData::Load());
+// A sound is read when it is first heard, in the middle of a frame. Music may take 4 ms.
+static void LoadMusic(benchmark::State& state) {
+    const AudioData sounds = AudioData::Load();
+    for (auto _ : state) benchmark::DoNotOptimize(sounds.GetMusic(Music::InGame));
 }
-BENCHMARK(LoadSounds)->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK(LoadMusic)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 // A tenth of a second of a full battle: music, and as many effects as can be heard at a time. It may take 1 ms.
 static void MixBattle(benchmark::State& state) {
