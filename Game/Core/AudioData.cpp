@@ -30,11 +30,18 @@ AudioData AudioData::Load() {
     const auto table = LoadTable<AudioTable>("Data/AudioData");
     AudioData data;
     for (const auto& [effect, paths] : table.effects) {
+        if (paths.empty()) continue;  // nothing is heard of it
         Effect& sound = data._effectToClipMap[effect];
         for (const std::string& path : paths) sound.clips.push_back(Engine::AudioClip::Load(path));
         sound.choice = static_cast<int>(paths.size());
     }
-    for (const auto& [effect, choice] : table.climbing) data._effectToClipMap.at(effect).choice = choice;
+    for (const auto& [effect, choice] : table.climbing) {
+        const auto sound = data._effectToClipMap.find(effect);
+        if (sound == data._effectToClipMap.end() || choice < 1 || choice > sound->second.choice) {
+            throw Engine::ContentError("Assets/Data/AudioData.json: climbing: " + effect + " has not so many clips");
+        }
+        sound->second.choice = choice;
+    }
     data._inGameMusic = Engine::AudioClip::Load(table.inGameMusic);
     data._menuMusic = Engine::AudioClip::Load(table.menuMusic);
     return data;
