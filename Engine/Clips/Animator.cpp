@@ -132,7 +132,7 @@ void Animator::Begin(const Clip& clip, float time) {
 void Animator::Step() {
     if (_trigger) return Begin(*std::exchange(_trigger, nullptr), 0);
     if (_isOver) return;
-    _time += Time::Delta();
+    _time += _clip->unscaled ? Time::UnscaledDelta() : Time::Delta();
     const float spare = _time - _clip->seconds;
     if (spare < 0) return Pose();
     if (_clip->loops) {

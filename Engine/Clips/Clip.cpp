@@ -65,6 +65,7 @@ Clip ReadClip(const SceneLine& line, std::vector<ClipSet::Lane>& lanes) {
     for (size_t i = 2; i < line.words.size(); ++i) {
         const SceneWord& word = line.words[i];
         if (word.key == "loop") clip.loops = true;
+        else if (word.key == "unscaled") clip.unscaled = true;
         else if (word.key == "then") clip.then = word.value;
         else if (word.key != "exit") word.spot.Fail("a clip has no \"" + word.key + "\"");
         else if (!(clip.exit = ScriptClass::Find(word.value)))

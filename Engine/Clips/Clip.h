@@ -37,6 +37,7 @@ struct Clip {
     std::string name;
     float seconds = 0;
     bool loops = false;
+    bool unscaled = false;              // plays on while the game stands still
     std::string then;                   // the clip that follows it
     const ScriptClass* exit = nullptr;  // what to call when it is over
     std::vector<ClipTrack> tracks;

@@ -121,6 +121,16 @@ TEST_F(ClipsTest, TriggersAndSuccessorsChangeTheClip) {
     EXPECT_EQ(lid->LocalRotation(), 120);  // the last pose stays
 }
 
+TEST_F(ClipsTest, OnlyUnscaledClipsPlayWhileTheGameStandsStill) {
+    Time::SetScale(0);
+    Make("  clip idle 1 loop\n    lid y 0 0 0.5 10 1 0\n  clip wave 1 unscaled\n    lid y 0 0 0.5 10 1 0\n");
+    Run(30);
+    EXPECT_EQ(lid->AnchoredPosition().y, 100);
+    animator->Play("wave");
+    Run(30);
+    EXPECT_NEAR(lid->AnchoredPosition().y, 110, 0.1);
+}
+
 TEST_F(ClipsTest, CodeMayMoveWhatAClipMoves) {
     Make("  clip idle 1 loop\n    lid y 0 0 0.5 10 1 0\n");
     Run(30);

@@ -83,3 +83,16 @@ TEST_F(StageEndTest, HalfOfTheChestsGoldComesAgainAsABonus) {
     EXPECT_EQ(Front(), MenuType::Main);
     EXPECT_EQ(PlayerUtils::GetCurrency(Currency::Soft), 75 + 37);
 }
+
+TEST_F(StageEndTest, WhatIsOpenedInTheLastMomentStopsNoLaterStage) {
+    for (const MenuType opened : {MenuType::Store, MenuType::Pause, MenuType::HeroInfo}) {
+        Main::Instance().Menus().PresentMenu(opened);
+        Main::Instance().FailTutorialLevel();
+        Run(150);
+        ASSERT_EQ(Front(), MenuType::TryAgain);
+        EXPECT_EQ(Engine::Time::Scale(), 1) << static_cast<int>(opened);
+        Tap("OkButtonStage");
+        EXPECT_EQ(Front(), MenuType::InGame);
+        EXPECT_EQ(Pools::sharedInstance().game->gameStatus().value, GameStatus::WAITING_INPUT);
+    }
+}

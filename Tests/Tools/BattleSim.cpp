@@ -27,6 +27,7 @@
 #include "Game/Core/PlayerFactory.h"
 #include "Game/Core/PlayerUtils.h"
 #include "Game/Core/StageUtils.h"
+#include "Game/Interface/BattlePause.h"
 #include "Game/Interface/UiContext.h"
 #include "Tests/Support/HeadlessBattle.h"
 #include "Tests/Support/PresetArmy.h"
@@ -43,6 +44,7 @@ constexpr const char* kUsage = R"(battle_sim [options]
                                 aim-random   anywhere
                                 aim-lowest   at the enemy that is next to the wall
                                 aim-best     where six bounces hit most, those near the wall counted twice
+  --restless N                about every N frames the player pauses or casts a power-up, whatever goes on (never)
   --max-frames N              a stage that takes longer is "stuck" (200000)
   --profile FILE              a stored player record; without it the army is what a player usually has by that stage
 )";
@@ -51,6 +53,7 @@ struct Options {
     int firstStage = 1, lastStage = 1;
     int firstSeed = 1, lastSeed = 1;
     std::string policy = "aim-lowest";
+    int restless = 0;
     int maxFrames = 200000;
     std::string profile;
 };
@@ -149,6 +152,21 @@ void Act(HeadlessBattle& battle, Aim aim, Engine::Random& random) {
     else battle.Run(1);
 }
 
+// Time may go on while the battle stands still: a message over the pause may have started it again.
+void Disturb(HeadlessBattle& battle, Engine::Random& random) {
+    switch (random.Int(0, 4)) {
+        case 0: battle.Game().CreateEntity().IsMeteorStrikePowerUp(true); break;
+        case 1: battle.Game().CreateEntity().IsLightningStrikePowerUp(true); break;
+        default:
+            BattlePause pause;
+            pause.Begin();
+            Engine::Time::SetScale(static_cast<float>(random.Int(0, 2)));
+            battle.Run(random.Int(1, 100));
+            Engine::Time::SetScale(1);
+            pause.End();
+    }
+}
+
 void AddTurn(Hash& hash, Pool& pool) {
     hash.Add(static_cast<int>(pool.gameStatus().value));
     hash.Add(StageUtils::GetLastWavePlayed());
@@ -175,6 +193,7 @@ Result Play(HeadlessBattle& battle, int stage, int seed, const Options& options)
         const GameStatus now = battle.Status();
         if (now == GameStatus::WAITING_INPUT && last != now) AddTurn(hash, battle.Game());
         last = now;
+        if (options.restless > 0 && random.Int(0, options.restless) == 0) Disturb(battle, random);
         Act(battle, policy->aim, random);
     }
     AddTurn(hash, battle.Game());
@@ -264,6 +283,7 @@ Options Read(int count, char** arguments) {
         const std::string name = arguments[i], value = arguments[i + 1];
         if (name == "--stage" || name == "--stages") std::tie(options.firstStage, options.lastStage) = Range(value);
         else if (name == "--seed" || name == "--seeds") std::tie(options.firstSeed, options.lastSeed) = Range(value);
+        else if (name == "--restless") options.restless = Range(value).first;
         else if (name == "--max-frames") options.maxFrames = Range(value).first;
         else if (name == "--policy") options.policy = value;
         else if (name == "--profile") options.profile = value;

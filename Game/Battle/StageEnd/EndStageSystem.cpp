@@ -11,6 +11,8 @@
 #include "Game/Core/StageUtils.h"
 #include "Game/Core/TutorialController.h"
 #include "Game/Core/Util.h"
+#include "Game/Interface/PlayerValues.h"
+#include "Game/Interface/UiContext.h"
 
 namespace ZazaVediv::Plonko {
 
@@ -62,10 +64,14 @@ void EndStageSystem::Win() {
         StartKeyEarnAnimation();
         StageUtils::GiveKey();
     }
-    // Together with the chest: whoever closes the program now has won all the same, and can't win the chest again.
+    // Together with the chest: whoever closes the program now has won all the same, and can't win the chest again. The
+    // screen stays with the stage that was won.
     PlayerUtils::AdvanceStage();
+    WriteUi({{"stage.level", stage}});
     Turn::After(_pool, hasChest ? 1.75f : 0.25f, [&pool = _pool] {
-        if (Turn::Is(pool, GameStatus::STAGE_ENDED)) StageFlow::Current().CompleteStage();
+        if (!Turn::Is(pool, GameStatus::STAGE_ENDED)) return;
+        PlayerUtils::UpdateStageContext();
+        StageFlow::Current().CompleteStage();
     });
 }
 

@@ -38,7 +38,7 @@ void StoreMenu::OnStart() {
     OnTap(*this, {StoreCloseButton}, [this] {
         PlayTap();
         AnalyticsUtils::SendUIEvent("close", "store_menu");
-        Close();
+        Manager().Pop();
     });
 }
 
@@ -127,14 +127,15 @@ void StoreMenu::TogglePause(bool pause) {
     pause ? _pause.Begin() : _pause.End();
 }
 
-void StoreMenu::Close() {
-    TogglePause(false);
-    Manager().Pop();
+// Whether it was closed, or the stage outside ended as it opened.
+void StoreMenu::OnMenuDidDisappear() {
+    Menu::OnMenuDidDisappear();
+    if (!Object().IsActiveSelf()) TogglePause(false);
 }
 
 void StoreMenu::OnCloseConnectionErrorMenuButtonClicked() {
     PurchaseMenu::OnCloseConnectionErrorMenuButtonClicked();
-    Close();
+    Manager().Pop();
 }
 
 void StoreMenu::OnBackButtonClicked() {

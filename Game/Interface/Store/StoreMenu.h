@@ -12,6 +12,7 @@ namespace ZazaVediv::Plonko {
 class StoreMenu : public PurchaseMenu {
   public:
     void OnMenuWillAppear() override;
+    void OnMenuDidDisappear() override;
     void OnBackButtonClicked() override;
 
     FIELDS_AND_BASE(StoreMenu, PurchaseMenu, StoreCloseButton, TransactionInProgress, AccessingStore, Store,
@@ -32,7 +33,6 @@ class StoreMenu : public PurchaseMenu {
     void BuyItem(const StoreItem& item);
 
     void TogglePause(bool pause);
-    void Close();
 
     Engine::Ref<Engine::Button> StoreCloseButton;
     Engine::Ref<Engine::SceneObject> TransactionInProgress, AccessingStore, Store, removeAdsItem, skipRVItem;
