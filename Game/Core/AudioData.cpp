@@ -29,9 +29,16 @@ AudioData AudioData::Load() {
     const auto table = LoadTable<AudioTable>("Data/AudioData");
     AudioData data;
     for (const auto& [effect, clips] : table.effects) {
+        if (clips.empty()) continue;  // nothing is heard of it
         data._effectToClipMap[effect] = {.clips = clips, .choice = static_cast<int>(clips.size())};
     }
-    for (const auto& [effect, choice] : table.climbing) data._effectToClipMap.at(effect).choice = choice;
+    for (const auto& [effect, choice] : table.climbing) {
+        const auto sound = data._effectToClipMap.find(effect);
+        if (sound == data._effectToClipMap.end() || choice < 1 || choice > sound->second.choice) {
+            throw Engine::ContentError("Assets/Data/AudioData.json: climbing: " + effect + " has not so many clips");
+        }
+        sound->second.choice = choice;
+    }
     data._inGameMusic = table.inGameMusic;
     data._menuMusic = table.menuMusic;
     return data;
