@@ -7,6 +7,7 @@
 #include "Engine/Scene/Scene.h"
 #include "Game/Battle/GameController.h"
 #include "Game/Core/Currency.h"
+#include "Game/Core/PlayerSaving.h"
 #include "Game/Core/PlayerUtils.h"
 #include "Game/Core/StageUtils.h"
 #include "Game/Core/TutorialController.h"
@@ -79,7 +80,9 @@ TEST_F(StageEndTest, HalfOfTheChestsGoldComesAgainAsABonus) {
     Main::Instance().CompleteStage();
     Run(300);
     ASSERT_EQ(Front(), MenuType::StageCompleted);
-    Tap("WatchRewardedButton");
+    TapOn(*Engine::Scene::Find("WatchRewardedButton"));
+    EXPECT_EQ(PlayerUtils::Load().softCurrency, 75 + 37);  // whatever happens next
+    Run(150);
     EXPECT_EQ(Front(), MenuType::Main);
     EXPECT_EQ(PlayerUtils::GetCurrency(Currency::Soft), 75 + 37);
 }

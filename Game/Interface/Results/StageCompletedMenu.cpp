@@ -91,7 +91,7 @@ void StageCompletedMenu::WatchVideo() {
 
 void StageCompletedMenu::EarnBonus() {
     const int bonus = _chest.softCurrency / 2;
-    PlayerUtils::EarnCurrency(bonus, Currency::Soft, false);
+    PlayerUtils::EarnCurrency(bonus, Currency::Soft, true);
     AnalyticsUtils::SendEconEarnEvent("rewarded", _chest.earnedStage, Currency::Soft, bonus);
     GoHome();
 }
