@@ -113,21 +113,14 @@ Entity Pool::GetSingleEntity(int id) {
     return holders->GetSingleEntity();
 }
 
-void Pool::ClearGroups() {
+void Pool::Reset() {
     for (Group* group : _current) group->Clear();
     _current.clear();
     for (auto& groups : _currentById) groups.clear();
     std::ranges::fill(_holders, nullptr);
-}
 
-void Pool::ClearComponentPools() {
-    for (auto& instances : _used) instances.clear();
-}
-
-void Pool::Reset() {
-    ClearGroups();
     while (!_entities.empty()) DestroyEntity(Entity(*_entities.back()));
-    ClearComponentPools();
+    for (auto& instances : _used) instances.clear();
     _nextIndex = 0;
 }
 

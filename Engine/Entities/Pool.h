@@ -37,11 +37,8 @@ class Pool {
     // The one entity with this component, no entity when there is none; throws when there are several.
     Entity GetSingleEntity(int id);
 
-    // Drops all groups with their listeners and collectors. A group asked for again fills anew.
-    void ClearGroups();
-    // Frees the component instances that wait for their next entity.
-    void ClearComponentPools();
-    // Destroys everything and counts entities from 0 again.
+    // Drops all groups with their listeners and collectors, destroys every entity and counts from 0 again. A group that
+    // is asked for again fills anew.
     void Reset();
 
   private:

@@ -76,17 +76,13 @@ void GameController::OnFrame() {
 }
 
 void GameController::OnDestroy() {
-    if (tutorialController) tutorialController->SetEnabled(false);
+    tutorialController.reset();  // with what it shows, as nobody would ever close that
     PlayerUtils::Save();
     if (_systems) {
         _systems->TearDown();
         _systems->ClearReactiveSystems();
     }
-    for (Pool* pool : Pools::sharedInstance().allPools()) {
-        pool->ClearGroups();
-        pool->ClearComponentPools();
-        pool->Reset();
-    }
+    for (Pool* pool : Pools::sharedInstance().allPools()) pool->Reset();
     PlayerUtils::GetGame().world.reset();
     PlayMusic(Music::Menu);
 }

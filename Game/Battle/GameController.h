@@ -22,7 +22,7 @@ class GameController : public Engine::Component {
 
     // The steps of a new battle are ready.
     static inline Engine::Event<> OnSystemsCreated;
-    // Of the stage being played, or of the last one; nullptr before the first.
+    // Of the stage being played; nullptr outside of one.
     static std::unique_ptr<TutorialController> tutorialController;
 
   protected:

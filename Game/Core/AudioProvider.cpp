@@ -43,7 +43,7 @@ void AudioProvider::Start() {
 
 void AudioProvider::PlayEffect(std::string_view effect, float volume, float pitch, bool isLoop) {
     if (!_isSfxOn) return;
-    const Engine::AudioClip& clip = _audioData.GetEffectClip(effect);
+    const Engine::AudioClip clip = _audioData.GetEffectClip(effect);
     const auto free = std::ranges::find_if(_audioSources, [](const auto& source) { return !source->IsPlaying(); });
     if (!clip || free == _audioSources.end()) return;
     Play(**free, clip, volume, pitch, isLoop);
@@ -78,7 +78,7 @@ void AudioProvider::UnpauseLoopingSounds() {
 }
 
 void AudioProvider::PlayMusic(float volume, float pitch) {
-    const Engine::AudioClip& clip = _audioData.GetMusic(_currentMusic);
+    const Engine::AudioClip clip = _audioData.GetMusic(_currentMusic);
     if (_isMusicOn && clip) Play(*_musicSource, clip, volume, pitch, true);
 }
 

@@ -39,6 +39,8 @@ struct ChestState {
 void ChestService::CheckChestState() {
     if (PlayerUtils::GetChestCount() == 0) {
         KillCoroutine();
+        // The chest of a won stage is opened at once. The time that it had begun is not that of the next one.
+        GameServices::GetDB().Remove(kKey);
         _status = ChestStatus::NO_CHEST_TO_UNLOCK;
         UiUtils::UpdateNoChestContainerContext(true);
         return;

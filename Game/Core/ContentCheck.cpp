@@ -7,6 +7,8 @@
 #include <numeric>
 #include <set>
 
+#include "Engine/Files/Assets.h"
+#include "Game/Core/AudioData.h"
 #include "Game/Core/EnemyData.h"
 #include "Game/Core/EnemyFactory.h"
 #include "Game/Core/EnemyVisualFactory.h"
@@ -15,6 +17,7 @@
 #include "Game/Core/GameData.h"
 #include "Game/Core/HatFactory.h"
 #include "Game/Core/HeroUnitData.h"
+#include "Game/Core/ObjectPool.h"
 #include "Game/Core/PlayerFactory.h"
 #include "Game/Core/PowerUpFactory.h"
 #include "Game/Core/RegionFactory.h"
@@ -79,7 +82,30 @@ void ExpectRows(const std::vector<Row>& rows, std::string_view table, Key key,
     }
 }
 
-void CheckPlayer() {
+using PoolRows = std::vector<PoolRow>;
+
+void ExpectPool(const PoolRows& pools, const std::string& key, std::string_view field, const Place& place) {
+    place.Expect(std::ranges::find(pools, key, &PoolRow::key) != pools.end(), field, "is the key of no object pool");
+}
+
+PoolRows CheckObjectPools() {
+    const PoolRows pools = ObjectPool::LoadRows();
+    ForEachRow(pools, "objectpools", &PoolRow::key, [](const PoolRow& pool, const Place& place) {
+        place.Expect(Engine::Assets::Find(pool.path + ".ui").has_value(), "path", "leads to no scene file");
+    });
+    // What the code asks for by name; the tables name the rest.
+    ExpectRows(
+        pools, "objectpools", &PoolRow::key,
+        {"AttackLine", "ChestEnemy", "HotshotUnit", "PN_Chest_InGame", "PN_Key_InGame", "Coin", "Diamond", "Orb"});
+    ExpectRows(
+        pools, "objectpools", &PoolRow::key,
+        {"Fire", "destroy_enemy_particle", "destroy_unit_particle", "spawn_enemy_particle", "enemy_hit_wall_particle",
+         "unit_attack_particle", "lightning1", "lightning3", "lightning4", "Meteor3", "Meteor4", "HotshotSmoke",
+         "PoisonivySmoke", "PoisonivyDamage", "KamikazeSmoke", "NinjaDamage", "JuggernautDestroy"});
+    return pools;
+}
+
+void CheckPlayer(const PoolRows& pools) {
     PlayerFactory::LoadDefaults();
     const CommanderData commander = CommanderFactory::CreateNew();
     const Place commanderPlace("commander");
@@ -96,22 +122,23 @@ void CheckPlayer() {
     Place("wall").Expect(WallFactory::CreateNew().health >= 1, "health", "is below 1");
     ForgeFactory::CreateNew();
     MagicWellFactory::CreateNew();
+    const UnitData unit = UnitFactory::CreateBaseUnit(UnitType::Frontline);
     // Balls and heroes leave in one column only at the same speed.
-    Place("unit").Expect(UnitFactory::CreateBaseUnit(UnitType::Frontline).speed == 12, "speed",
-                         "is not that of the heroes, 12");
+    Place("unit").Expect(unit.speed == 12, "speed", "is not that of the heroes, 12");
+    ExpectPool(pools, unit.prefab, "prefab", Place("unit"));
 
     const auto heroes = HeroUnitFactory::CreateDefault();
     std::set<HeroType> types;
     ForEachRow(heroes, "herounits", &HeroUnitData::id, [&](const auto& hero, const Place& place) {
         place.Expect(types.insert(hero->heroType).second, "heroType", "stands there twice");
-        place.Expect(!hero->prefab.empty(), "prefab", "is missing");
+        ExpectPool(pools, hero->prefab, "prefab", place);
         place.ExpectSteps(hero->damageModifiers, "damageModifiers");
         place.ExpectSteps(hero->upgradeCostModifiers, "upgradeCostModifiers");
     });
     Place("herounits").Expect(types.size() == 6, "heroType", "lacks one of the six kinds");
 }
 
-void CheckEnemies(const EnemyFactory::EnemySet& enemies, std::string_view table) {
+void CheckEnemies(const EnemyFactory::EnemySet& enemies, std::string_view table, const PoolRows& pools) {
     ForEachRow(enemies, table, &EnemyData::type, [&](const EnemyData& enemy, const Place& place) {
         place.Expect(enemy.health >= 1, "health", "is below 1");
         place.ExpectSteps(enemy.healthModifiers, "healthModifiers");
@@ -119,7 +146,7 @@ void CheckEnemies(const EnemyFactory::EnemySet& enemies, std::string_view table)
         const double experience = enemy.xpReward * std::pow(double{enemy.xpMultiplier}, kLastStage);
         place.Expect(experience < std::numeric_limits<int>::max(), "xpMultiplier", "grows beyond all numbers");
         place.Expect(enemy.size.width >= 1 && enemy.size.height >= 1, "size", "is below 1");
-        place.Expect(!enemy.prefab.empty(), "prefab", "is missing");
+        ExpectPool(pools, enemy.prefab, "prefab", place);
         // A faster one would land on a slower one, which then never moves again.
         place.Expect(enemy.speed >= 1 && enemy.speed == enemies[0].speed, "speed", "is not the one that all share");
     });
@@ -173,11 +200,11 @@ void CheckFixedWaves(const StageFactory::Waves& waves, const StageData& stage, c
     file.Row(stage.waveCount - 1).Expect(!isEmpty(stage.waveCount - 1), "the last wave", "is empty");
 }
 
-void CheckStages() {
+void CheckStages(const PoolRows& pools) {
     const auto enemies = EnemyFactory::LoadEnemySet("Data/enemies");
-    CheckEnemies(enemies, "enemies");
+    CheckEnemies(enemies, "enemies", pools);
     for (const char* variant : {"enemies-easy", "enemies-normal", "enemies-hard"}) {
-        CheckEnemies(EnemyFactory::LoadVariant(Format("Data/{0}", variant), enemies), variant);
+        CheckEnemies(EnemyFactory::LoadVariant(Format("Data/{0}", variant), enemies), variant, pools);
     }
 
     const std::vector<StageData> stages = StageFactory::LoadStages();
@@ -226,7 +253,7 @@ void CheckTutorials() {
                 "UnlockedChestIntroduction2", "ChestHuntStep2"});
 }
 
-void CheckCatalogues() {
+void CheckCatalogues(const PoolRows& pools) {
     const RegionFactory regions = RegionFactory::Load();
     const Place regionPlace("RegionFactory");
     regionPlace.Expect(regions.stagePerRegion == 10, "stagePerRegion", "is not 10");
@@ -245,6 +272,9 @@ void CheckCatalogues() {
     const Place enemyPlace("EnemyVisualFactory");
     enemyPlace.Expect(enemies.enemyVisuals.size() == 10, "enemyVisuals", "has not 10 rows");
     enemyPlace.Expect(enemies.enemySagaVisuals.size() == 15, "enemySagaVisuals", "has not 15 rows");
+    for (const auto* looks : {&enemies.enemyVisuals, &enemies.enemySagaVisuals}) {
+        for (const EnemyVisualData& look : *looks) ExpectPool(pools, look.objectKey, look.objectKey, enemyPlace);
+    }
     enemyPlace.Expect(enemies.healthBarColors.size() == 3 && enemies.healthBarBorderColor.size() == 3 &&
                           enemies.richTextMaterials.size() == 3,
                       "healthBarColors, healthBarBorderColor or richTextMaterials", "has not 3 colours");
@@ -281,10 +311,13 @@ void CheckCatalogues() {
 }  // namespace
 
 void CheckContent() {
-    CheckPlayer();
-    CheckStages();
+    const PoolRows pools = CheckObjectPools();
+    CheckPlayer(pools);
+    CheckStages(pools);
     CheckTutorials();
-    CheckCatalogues();
+    CheckCatalogues(pools);
+    AudioData::Load();
+    Engine::Assets::Path("Data/credits.txt");
 }
 
 }  // namespace ZazaVediv::Plonko

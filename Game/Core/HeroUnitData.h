@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -18,7 +19,7 @@ struct HeroUnitData : Engine::SharedRecord {
     std::string name;
     int initialDamage = 0;
     std::vector<Modifier> damageModifiers;
-    std::map<std::string, int> damageOverrides;
+    std::optional<std::map<std::string, int>> damageOverrides;  // only kept, for the stored form
     int initialUpgradeCost = 0;
     std::vector<Modifier> upgradeCostModifiers;
     int level = 0;

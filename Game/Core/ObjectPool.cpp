@@ -7,20 +7,8 @@
 #include "Game/Core/DataTable.h"
 
 namespace ZazaVediv::Plonko {
-namespace {
 
-constexpr int kUsualSize = 5;
-
-struct PoolRow {
-    std::string key;
-    std::string path;
-    int count = 0;
-    bool extend = true;
-
-    FIELDS(PoolRow, key, path, count, extend)
-};
-
-}  // namespace
+static constexpr int kUsualSize = 5;
 
 ObjectPool& ObjectPool::GetInstance() {
     static ObjectPool pool;
@@ -32,10 +20,10 @@ void ObjectPool::Init(Engine::SceneObject& parent) {
     _pools.clear();
 }
 
+std::vector<PoolRow> ObjectPool::LoadRows() { return LoadTable<std::vector<PoolRow>>("Data/objectpools"); }
+
 void ObjectPool::RegisterAll() {
-    for (const PoolRow& row : LoadTable<std::vector<PoolRow>>("Data/objectpools")) {
-        RegisterObject(row.path, row.key, row.count, row.extend);
-    }
+    for (const PoolRow& row : LoadRows()) RegisterObject(row.path, row.key, row.count, row.extend);
 }
 
 void ObjectPool::RegisterObject(const std::string& prefabPath, const std::string& key, int numberOfInstances,

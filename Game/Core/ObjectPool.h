@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "Engine/Core/Ref.h"
+#include "Engine/Records/Fields.h"
 #include "Engine/Scene/SceneObject.h"
 
 namespace Engine {
@@ -22,6 +23,16 @@ class PooledObject : public Engine::Component {
     const std::string key;
 };
 
+// One pool as its table describes it.
+struct PoolRow {
+    std::string key;
+    std::string path;  // of the scene file
+    int count = 0;
+    bool extend = true;
+
+    FIELDS(PoolRow, key, path, count, extend)
+};
+
 // Monsters, balls and effects are made before a stage needs them, and used again and again. A pool that runs empty
 // makes one more, unless it is fixed.
 class ObjectPool {
@@ -30,7 +41,8 @@ class ObjectPool {
 
     // Forgets all pools. Objects at rest hang below the parent from now on, switched off.
     void Init(Engine::SceneObject& parent);
-    // All pools of the table Data/objectpools.
+    // The table Data/objectpools, and all pools that it describes.
+    static std::vector<PoolRow> LoadRows();
     void RegisterAll();
     // A key that is registered already keeps its pool.
     void RegisterObject(const std::string& prefabPath, const std::string& key, int numberOfInstances,

@@ -10,10 +10,8 @@
 #include "Game/Core/PlayerFactory.h"
 #include "Game/Core/PlayerSaveData.h"
 #include "Game/Core/PlayerUtils.h"
-#include "Game/Core/StageUtils.h"
 #include "Game/Core/StoredRecord.h"
 #include "Game/Core/TutorialData.h"
-#include "Game/Interface/UiUtils.h"
 
 namespace ZazaVediv::Plonko {
 namespace {
@@ -80,9 +78,6 @@ PlayerData PlayerUtils::Load() {
 }
 
 std::unique_ptr<GameData> GameFactory::Create() {
-    PlayerUtils::ListenToStages();
-    StageUtils::ListenToStages();
-    UiUtils::ListenToStages();
     auto game = std::make_unique<GameData>();
     game->player = PlayerUtils::Load();
     game->heroUnits = HeroUnitUtils::Load();

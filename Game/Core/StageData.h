@@ -65,7 +65,8 @@ struct StageData {
     std::map<std::string, int> enemyDamages;  // by the short names of the analytics
 
     FIELDS(StageData, waveCount, liveEventOffset, strongEnemySpawnWaves, strongSpawnChance, chestWave,
-           superStrongEnemySpawnWaves, maxShieldedEnemy, maxRangedEnemy, enemyCounts, waves)
+           superStrongEnemySpawnWaves, shieldedEnemyStartLevel, maxShieldedEnemy, rangedEnemyStartLevel, maxRangedEnemy,
+           enemyCounts, waves)
 };
 
 }  // namespace ZazaVediv::Plonko

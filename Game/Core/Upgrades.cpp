@@ -101,11 +101,11 @@ int GetUnitsUpgradeCost(UnitType row) {
 
 void UpgradeUnits(UnitType row) {
     int cost = GetUnitsUpgradeCost(row);
-    const int newLevel = UnitUtils::GetUnitLevel(row) + 1;
-    AnalyticsUtils::SendEconSpendEvent("upgrade", row == UnitType::Frontline ? "front_units" : "back_units", newLevel,
-                                       Currency::Soft, cost);
-    const size_t count = UnitUtils::GetUnits(row).size();
-    UnitUtils::ReplaceUnits(row, std::vector(count, UnitFactory::CreateUnit(row, newLevel)));
+    AnalyticsUtils::SendEconSpendEvent("upgrade", row == UnitType::Frontline ? "front_units" : "back_units",
+                                       UnitUtils::GetUnitLevel(row) + 1, Currency::Soft, cost);
+    auto units = UnitUtils::GetUnits(row);
+    for (UnitData& unit : units) unit = UnitFactory::CreateUnit(row, unit.powerLevel + 1);
+    UnitUtils::ReplaceUnits(row, units);
 
     for (const std::string_view ticket : kUnitTickets) {
         if (!TutorialController::HasTicket(ticket)) continue;

@@ -13,7 +13,7 @@ namespace ZazaVediv::Plonko {
 // clang-format on
 
 Pools& Pools::sharedInstance() {
-    static Pools pools;
+    static Pools& pools = *new Pools;  // never destroyed: a tutorial may look at the battle until the program ends
     return pools;
 }
 

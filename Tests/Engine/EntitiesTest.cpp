@@ -207,8 +207,6 @@ TEST_F(EntitiesTest, ResetEmptiesThePoolAndDropsListeners) {
     Group& group = pool.GetGroup(health);
     Connection connection = group.OnEntityAdded.Subscribe(nullptr, [&](auto&&...) { ++heard; });
     const Entity old = Enemy(1);
-    pool.ClearGroups();
-    pool.ClearComponentPools();
     pool.Reset();
     EXPECT_FALSE(old);
     EXPECT_EQ(pool.Count(), 0);

@@ -5,12 +5,16 @@
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/Scene.h"
+#include "Game/Battle/GameController.h"
 #include "Game/Core/Currency.h"
 #include "Game/Core/PlayerUtils.h"
 #include "Game/Core/StageUtils.h"
+#include "Game/Core/TutorialController.h"
+#include "Game/Core/TutorialData.h"
 #include "Game/Entities/Pools.h"
 #include "Game/Interface/Menu.h"
 #include "Game/Interface/MenuManager.h"
+#include "Game/Interface/TutorialPanel.h"
 #include "Game/Main.h"
 #include "Game/Start.h"
 #include "Tests/Support/TemporaryFolder.h"
@@ -50,6 +54,22 @@ TEST_F(StageEndTest, ALostFirstStageIsTriedAgain) {
     EXPECT_EQ(Front(), MenuType::InGame);
     EXPECT_EQ(PlayerUtils::GetCurrentStage(), 1);
     EXPECT_TRUE(Pools::sharedInstance().game->hasGameStatus());
+}
+
+// Who loses in the moment in which a tutorial comes up finds neither its panel nor a standing clock in the village.
+TEST_F(StageEndTest, ATutorialLeavesWithItsStage) {
+    auto tutorial = std::make_shared<TutorialData>(TutorialData{.id = "ChestGained", .type = "game"});
+    tutorial->conditions = {"late"};
+    tutorial->pauseGame = true;
+    GameController::tutorialController = std::make_unique<TutorialController>(TutorialController::Tutorials{tutorial});
+    Main::Instance().GameOver();
+    TutorialController::context.AddTrigger("late");
+    ASSERT_EQ(Engine::Time::Scale(), 0);
+    Run(150);
+    EXPECT_EQ(Front(), MenuType::StageFailed);
+    EXPECT_EQ(Engine::Time::Scale(), 1);
+    EXPECT_EQ(Engine::Scene::FindComponent<TutorialPanel>(), nullptr);
+    EXPECT_FALSE(tutorial->isCompleted);
 }
 
 TEST_F(StageEndTest, HalfOfTheChestsGoldComesAgainAsABonus) {

@@ -150,7 +150,8 @@ void AwaitTurn() {
     for (int frames = 0; IsInBattle() && !IsTurnOfPlayer(); ++frames) {
         if (frames > 10'000) throw InvalidOperation("the turn never comes back to the player");
         Run(1);
-        if (Plonko::GameController::tutorialController->IsRunning()) Tap(Screen::Size() / 2);
+        const auto& tutorials = Plonko::GameController::tutorialController;
+        if (tutorials && tutorials->IsRunning()) Tap(Screen::Size() / 2);
     }
 }
 

@@ -4,6 +4,7 @@
 
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Text.h"
+#include "Tools/MakeSounds/Loudness.h"
 #include "Tools/MakeSounds/TextFile.h"
 #include "Tools/MakeSounds/Wave.h"
 

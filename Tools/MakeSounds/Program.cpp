@@ -12,6 +12,7 @@
 #include <vector>
 
 #include "Engine/Core/Error.h"
+#include "Tools/MakeSounds/Loudness.h"
 #include "Tools/MakeSounds/Orchestra.h"
 #include "Tools/MakeSounds/Tune.h"
 

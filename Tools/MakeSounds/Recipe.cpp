@@ -10,17 +10,22 @@
 
 using namespace Engine;
 
+int HalfTones(char note) {
+    constexpr std::string_view kNotes = "C D EF G A B";
+    const size_t at = kNotes.find(note);
+    if (note == ' ' || at == kNotes.npos) throw FormatError(std::string("there is no note \"") + note + "\"");
+    return static_cast<int>(at);
+}
+
 Measure ReadMeasure(const std::string& text) {
     if (const auto number = Text::ToNumber(text)) return {static_cast<float>(*number)};
     if (text[0] == 'x') {
         if (const auto times = Text::ToNumber(text.substr(1))) return {static_cast<float>(*times), true};
     }
-    static constexpr std::string_view kNotes = "C D EF G A B";
-    const size_t note = kNotes.find(text[0]);
     const bool isSharp = text.size() == 3 && text[1] == '#';
     const auto octave = Text::ToInteger(text.substr(isSharp ? 2 : 1));
-    if (note == kNotes.npos || text[0] == ' ' || !octave) throw FormatError("\"" + text + "\" is no note or number");
-    const auto fromA4 = static_cast<float>((*octave - 4) * 12 + static_cast<int>(note) + isSharp - 9);
+    if (!octave) throw FormatError("\"" + text + "\" is no note or number");
+    const auto fromA4 = static_cast<float>((*octave - 4) * 12 + HalfTones(text[0]) + isSharp - 9);
     return {440 * std::exp2(fromA4 / 12)};
 }
 

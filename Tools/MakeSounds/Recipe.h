@@ -12,6 +12,8 @@ struct Measure {
     float Of(float note) const { return isByNote ? number * note : number; }
 };
 
+// How many half tones above C a note is: "G" is 7.
+int HalfTones(char note);
 // "C5", "F#4", "x2", or a plain number.
 Measure ReadMeasure(const std::string& text);
 

@@ -17,7 +17,6 @@ struct Sound {
     float Peak() const;
 
     // The side is -1 for left, 1 for right.
-    void Add(const std::vector<float>& samples, float at, float volume, float side);
     void Add(const Sound& other, float at, float volume, float side);
     void Scale(float volume);
 
@@ -30,7 +29,3 @@ struct Sound {
     // What can no longer be heard at the end is left out.
     void Trim();
 };
-
-// How loud people find it, in the broadcasters' measure (LUFS): the mean of its passages of 0.4 s, without those that
-// are so many dB below the loudest.
-float Loudness(const Sound& sound, float range);

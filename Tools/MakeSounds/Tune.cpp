@@ -30,10 +30,9 @@ struct Chord {
         static const std::map<std::string, std::vector<int>> kKinds = {
             {"", {0, 4, 7}},       {"m", {0, 3, 7}},   {"7", {0, 4, 7, 10}},   {"maj7", {0, 4, 7, 11}},
             {"m7", {0, 3, 7, 10}}, {"sus", {0, 5, 7}}, {"add9", {0, 2, 4, 7}}, {"6", {0, 4, 7, 9}}};
-        static constexpr std::string_view kNotes = "C D EF G A B";
         const auto kind = kKinds.find(name.substr(1));
-        if (kind == kKinds.end() || kNotes.find(name[0]) == kNotes.npos) throw FormatError("no chord: " + name);
-        root = static_cast<int>(kNotes.find(name[0]));
+        if (kind == kKinds.end()) throw FormatError("there is no chord \"" + name + "\"");
+        root = HalfTones(name[0]);
         for (const int tone : kind->second) tones.push_back((root + tone) % 12);
         std::ranges::sort(tones);
     }
@@ -100,32 +99,33 @@ Sound Tune::Play(const Orchestra& orchestra) const {
     return sound;
 }
 
+std::vector<Tune::Note> Tune::NotesOf(const Voice& voice, size_t bars) {
+    std::vector<Note> notes;
+    for (size_t i = 0; i < bars; ++i) {
+        const Bar& bar = voice.bars[i % voice.bars.size()];
+        const float step = kBeats / static_cast<float>(bar.size());
+        float begin = static_cast<float>(i) * kBeats;
+        for (const std::string& what : bar) {
+            if (what == "." && !notes.empty()) notes.back().beats += step;
+            else notes.push_back({what, begin, step});
+            begin += step;
+        }
+    }
+    std::erase_if(notes, [](const Note& note) { return note.what == "-"; });
+    return notes;
+}
+
 void Tune::Play(const Part& part, size_t firstBar, const Orchestra& orchestra, Sound& sound) const {
     for (const Voice& voice : part.voices) {
         // Nobody plays like a clock.
         Random hand(firstBar + 1);
-        struct Note {
-            std::string what;
-            float begin, beats;
-        };
-        std::vector<Note> notes;
-        for (size_t i = 0; i < part.chords.size(); ++i) {
-            const Bar& bar = voice.bars[i % voice.bars.size()];
-            const float step = kBeats / static_cast<float>(bar.size());
-            for (size_t k = 0; k < bar.size(); ++k) {
-                if (bar[k] == "." && !notes.empty()) notes.back().beats += step;
-                else notes.push_back({bar[k], static_cast<float>(i) * kBeats + static_cast<float>(k) * step, step});
-            }
-        }
-        for (const Note& note : notes) {
-            if (note.what == "-") continue;
+        for (const Note& note : NotesOf(voice, part.chords.size())) {
             const Chord chord(part.chords[static_cast<size_t>(note.begin / kBeats)]);
             const float from = static_cast<float>(firstBar) * kBeats + note.begin;
             const float begin = Moment(from), seconds = Moment(from + note.beats) - begin;
             // Notes on the beat carry the piece, and the first of a bar most.
-            const float weight = std::fmod(note.begin, kBeats) == 0 ? 1
-                                 : std::fmod(note.begin, 1.0f) == 0 ? 0.9f
-                                                                    : 0.8f;
+            const bool isOnBeat = std::fmod(note.begin, 1.0f) == 0, isFirst = std::fmod(note.begin, kBeats) == 0;
+            const float weight = isFirst ? 1 : isOnBeat ? 0.9f : 0.8f;
             for (const std::string& tone : Text::Split(note.what, '+')) {
                 const float pitch = tone == "x" ? 440 : chord.Pitch(tone, static_cast<int>(voice.line.octave.number));
                 sound.Add(orchestra.Play(voice.line.what, pitch, seconds), begin + hand.Float(0, 0.008f),

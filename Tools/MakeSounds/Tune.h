@@ -18,11 +18,16 @@ class Tune {
         Line line;
         std::vector<Bar> bars;
     };
+    struct Note {
+        std::string what;
+        float begin, beats;
+    };
     struct Part {
         std::vector<std::string> chords;
         std::vector<Voice> voices;
     };
 
+    static std::vector<Note> NotesOf(const Voice& voice, size_t bars);
     void Take(const std::string& text);
     void Play(const Part& part, size_t firstBar, const Orchestra& orchestra, Sound& sound) const;
     // When a place in the piece, counted in beats, is heard.

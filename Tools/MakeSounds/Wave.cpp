@@ -7,7 +7,6 @@
 
 #include "Engine/Core/Geometry.h"
 #include "Engine/Core/Random.h"
-#include "Tools/MakeSounds/Sound.h"
 
 using namespace Engine;
 
@@ -42,9 +41,11 @@ struct Filter {
 };
 
 Wave Noise() {
-    return [random = Random(1), filter = Filter()](float pitch) mutable {
-        filter.Take(random.Float(-1, 1), pitch, 1);
-        return filter.band;
+    // Filtered twice, or it would hiss.
+    return [random = Random(1), first = Filter(), second = Filter()](float pitch) mutable {
+        first.Take(random.Float(-1, 1), pitch, 1);
+        second.Take(first.band, pitch, 1);
+        return second.band;
     };
 }
 
@@ -99,11 +100,10 @@ float Glide(float from, float to, float bend, float way) {
 
 bool IsWave(const std::string& name) { return kWaves.contains(name); }
 
-std::vector<float> RenderWave(const Line& line, float pitch, float seconds) {
-    constexpr float kSoftEnd = 0.006f;
+Sound RenderWave(const Line& line, float pitch, float seconds) {
     const Wave wave = kWaves.at(line.what)();
     Filter filter;
-    const float length = line.length.Of(seconds);
+    const float length = line.length.Of(seconds), softEnd = std::min(0.03f, length * 0.3f);
     std::vector<float> samples(static_cast<size_t>(length * kRate));
     for (size_t i = 0; i < samples.size(); ++i) {
         const float way = static_cast<float>(i) / static_cast<float>(samples.size()), now = way * length;
@@ -117,8 +117,8 @@ std::vector<float> RenderWave(const Line& line, float pitch, float seconds) {
             filter.Take(value, Glide(line.cut.Of(pitch), line.cutto.Of(pitch), line.bend.number, way), 1.2f);
             value = filter.low;
         }
-        const float rise = std::min(1.0f, now / line.attack.number), end = std::min(1.0f, (length - now) / kSoftEnd);
+        const float rise = std::min(1.0f, now / line.attack.number), end = std::min(1.0f, (length - now) / softEnd);
         samples[i] = value * rise * rise * (3 - 2 * rise) * std::pow(1 - way, line.fall.number) * end;
     }
-    return samples;
+    return {{samples, samples}};
 }

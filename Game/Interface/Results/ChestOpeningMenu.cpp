@@ -56,8 +56,7 @@ void ChestOpeningMenu::ShowContent(const ChestData& chest) {
     UiUtils::UpdateChestOpenPopupContext(chest.softCurrency, chest.hardCurrency,
                                          CalcUtils::CalculateTP(chest.earnedStage));
     UiUtils::UpdateContext();
-    if (PlayerUtils::GetChestCount() > 0) GameServices::GetChestService().CheckChestState();
-    else UiUtils::UpdateNoChestContainerContext(true);
+    GameServices::GetChestService().CheckChestState();
 }
 
 // The show

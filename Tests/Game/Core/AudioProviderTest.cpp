@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <cstdlib>
+#include <nlohmann/json.hpp>
+
 #include "Engine/Files/Assets.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/Scene.h"
@@ -38,7 +41,21 @@ class AudioProviderTest : public testing::Test {
 
 }  // namespace
 
-TEST_F(AudioProviderTest, EverySoundOfTheCatalogueIsThere) { EXPECT_EQ(Engine::Assets::Missing().size(), 0); }
+TEST_F(AudioProviderTest, EverySoundOfTheCatalogueIsThereAndBeginsAndEndsWithoutAClick) {
+    const auto table = nlohmann::json::parse(Engine::Assets::Read("Data/AudioData.json"));
+    for (const char* music : {"inGameMusic", "menuMusic"}) {
+        EXPECT_GT(Engine::AudioClip::Load(table[music].get<std::string>()).Seconds(), 60) << music;
+    }
+    for (const auto& [effect, paths] : table["effects"].items()) {
+        for (const std::string path : paths) {
+            const Engine::AudioClip clip = Engine::AudioClip::Load(path);
+            ASSERT_TRUE(clip) << path;
+            const auto& samples = clip.GetRecording().samples;
+            EXPECT_LT(std::abs(samples.front()), 300) << path;
+            EXPECT_LT(std::abs(samples.back()), 300) << path;
+        }
+    }
+}
 
 TEST_F(AudioProviderTest, AVolleyClimbsAndTheNextOneBeginsAtTheBottom) {
     Plonko::AudioData sounds = Plonko::AudioData::Load();

@@ -76,6 +76,18 @@ TEST_F(ChestServiceTest, TheNextChestBeginsAnew) {
     EXPECT_EQ(ReadUi("treasury.noChest"), "True");
 }
 
+// The chest of a won stage is opened at once, whatever time it has.
+TEST_F(ChestServiceTest, TheTimeOfAChestThatWentAnotherWayIsNotTheNextOnes) {
+    game.player.chests.resize(1);
+    chests.CheckChestState();
+    PlayerUtils::RemoveLastChest();
+    chests.CheckChestState();
+    clock.Advance(4 * 3600);
+    PlayerUtils::GiveStageChest({3, 100, 0}, false);
+    chests.CheckChestState();
+    Expect(ChestStatus::UNLOCKING, 30, "03:00");
+}
+
 TEST_F(ChestServiceTest, AnUnreadableStateBeginsAnew) {
     const LogWatch log;
     services.db.SetString("cheststate", R"({"activationTime":"yesterday"})");

@@ -44,14 +44,21 @@ TEST(ContentTest, BrokenTableIsNamedWithItsRowAndField) {
         {"tutorial", "\"first_wave_spawned\"", "\"first_wave\"", "row 1: conditions wait for first_wave, which never"},
         {"herounits", "\"heroType\": \"PoisonIvy\"", "\"heroType\": \"Ninja\"", "row 5: heroType stands there twice"},
         {"player", "{", "", "Assets/Data/player.json: no valid JSON"},
+        {"enemies", "\"prefab\": \"Enemy_2x2\"", "\"prefab\": \"Enemy_9x9\"", "prefab is the key of no object pool"},
+        {"objectpools", "\"key\": \"Fire\"", "\"key\": \"Water\"", "Fire is missing"},
+        {"objectpools", "Prefab/Particles/Fire", "Prefab/Particles/Water", "path leads to no scene file"},
+        {"AudioData", "\"enemyhit\": 3", "\"enemyhit\": 99", "climbing: enemyhit has not so many clips"},
     };
 
     namespace fs = std::filesystem;
     const fs::path folder = fs::path(testing::TempDir()) / "BrokenAssets";
     fs::remove_all(folder);
     fs::create_directories(folder);
-    fs::copy(fs::path(Engine::Assets::Path("Data/player.json")).parent_path(), folder / "Data",
-             fs::copy_options::recursive);
+    const fs::path data = fs::path(Engine::Assets::Path("Data/player.json")).parent_path();
+    fs::copy(data, folder / "Data", fs::copy_options::recursive);
+    for (const auto& other : fs::directory_iterator(data.parent_path())) {
+        if (other.is_directory() && other != data) fs::create_symlink(other, folder / other.path().filename());
+    }
     Engine::Assets::TakeFrom(folder.string());
     for (const Case& each : cases) {
         SCOPED_TRACE(std::string(each.table) + ": " + each.brokenText);
