@@ -72,7 +72,10 @@ void TutorialPanel::SetHighlight(const Rect& highlight) {
 }
 
 void TutorialPanel::SetAnimationActive(bool active) { animationTransform->SetActive(active); }
-void TutorialPanel::SetAnimationPosition(Vec2 position) { animationTransform->SetAnchoredPosition(position); }
+void TutorialPanel::SetAnimationPosition(Vec2 position) {
+    const Rect panel = Object().LocalRect();
+    animationTransform->SetAnchoredPosition(position + Vec2{panel.x, panel.y});
+}
 void TutorialPanel::SetArrowActive(bool active) { arrowTransform->SetActive(active); }
 
 void TutorialPanel::SetArrowPosition(Vec2 position, float rotation) {

@@ -213,6 +213,10 @@ TEST_F(VillageTest, TheSettingsComeOutOfTheGear) {
     const SceneObject& music = *drawer.Find("MusicButton");
     EXPECT_EQ(music.LocalScale().x, 0);
     Press("SettingsButton");
+    Press("SettingsButton");
+    RunFrames(30);
+    EXPECT_EQ(drawer.Size().y, 165);
+    Press("SettingsButton");
     RunFrames(30);
     EXPECT_EQ(drawer.Size().y, 1120);
     EXPECT_EQ(music.LocalScale().x, 1);

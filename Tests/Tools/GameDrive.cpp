@@ -70,6 +70,7 @@ constexpr const char* kUsage = R"(game_drive [options] [SCRIPT]
   open SCREEN                 shows a screen without the way that leads there
   key Escape
   minimise, restore, focus on|off, quit
+  resize WIDTH HEIGHT         of the hidden screen, while the game runs
   value PATH                  what the screens show under that path
   stored KEY                  what is stored of the player
   expect value|stored X TEXT  fails when it is not that text
@@ -264,6 +265,11 @@ constexpr std::array kCommands = {
     Command{"minimise", 0, [](const Words&) { Loop::Pause(true); }},
     Command{"restore", 0, [](const Words&) { Loop::Pause(false); }},
     Command{"focus", 1, [](const Words& w) { Loop::Focus(w[0] == "on"); }},
+    Command{"resize", 2,
+            [](const Words& w) {
+                if (!hasWindow) Screen::OpenHidden(static_cast<int>(Number(w[0])), static_cast<int>(Number(w[1])));
+                Run(1);
+            }},
     Command{"quit", 0, [](const Words&) { Loop::Close(); }},
     Command{"value", 1, [](const Words& w) { std::puts(Answer("value", w[0]).c_str()); }},
     Command{"stored", 1, [](const Words& w) { std::puts(Answer("stored", w[0]).c_str()); }},

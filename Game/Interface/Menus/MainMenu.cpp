@@ -1,5 +1,6 @@
 #include "Game/Interface/Menus/MainMenu.h"
 
+#include "Engine/Core/Log.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Loop/Application.h"
 #include "Engine/Widgets/Button.h"
@@ -146,7 +147,10 @@ void MainMenu::OnMenuWillAppear() {
     UiUtils::UpdateContext();
     animatedSprites->SetActive(true);
     WriteUi({{"commander.healthPercentage", 1}});
-    if (PlayerUtils::CanSeeAds()) GameServices::GetAdManager().PrepareRewardedVideo();
+    if (PlayerUtils::CanSeeAds()) {
+        Engine::Log::Plain("Main Menu : Prepare Rewarded Video");
+        GameServices::GetAdManager().PrepareRewardedVideo();
+    }
     if (PlayerUtils::GetStars() == 5) {
         for (const auto& tutorial : PlayerUtils::GetTutorials()) {
             if (tutorial->id != "ChestHuntStep2" || tutorial->isCompleted) continue;
@@ -161,7 +165,9 @@ void MainMenu::OnMenuDidAppear() {
     Menu::OnMenuDidAppear();
     const bool isShiny = IsShinyButtonDue();
     Framework::IPersistencyService& db = GameServices::GetDB();
-    if (isShiny) db.SetInt(kShinyButtonShown, db.GetInt(kShinyButtonShown, 0) + 1, true);
+    const int timesShown = db.GetInt(kShinyButtonShown, 0);
+    Engine::Log::Plain("Shiny button shown: {0}", timesShown);
+    if (isShiny) db.SetInt(kShinyButtonShown, timesShown + 1, true);
     ToggleStoreButton(isShiny);
     db.SetString("liveeventnamekey", "", true);
     if (db.GetBool("hasleveledup", false)) levelPopup->Appear();
@@ -285,6 +291,7 @@ void MainMenu::CheckForStarterPack() {
     limitedTimeOfferButtonContainer->SetActive(false);
     Framework::IStore& store = GameServices::GetStore();
     if (!store.DidFetchProducts()) {
+        Engine::Log::Plain("Products did not fetch yet, will check for starter pack after fetching");
         const auto checkAgain = [menu = Engine::Ref(*this)](bool success) {
             if (success && menu) menu->CheckForStarterPack();
         };
@@ -314,11 +321,12 @@ void MainMenu::ToggleSettings(bool open) {
     }
     RestorePurchaseButton->Object().SetActive(false);
 
-    const auto setHeight = [this](float height) { settingsContainer->SetSize({settingsContainer->Size().x, height}); };
-    Tween::Value(this, open ? kClosedHeight : kOpenHeight, open ? kOpenHeight : kClosedHeight, kDrawerSeconds,
-                 setHeight)
+    // Both go on from where a quick finger has stopped them.
+    Tween::CancelAll(*settingsContainer);
+    Tween::Resize(*settingsContainer, {settingsContainer->Size().x, open ? kOpenHeight : kClosedHeight}, kDrawerSeconds)
         .Delay(open ? 0.1f : 0);
-    Tween::Rotate(*settingsImage, open ? -180 : 180, kDrawerSeconds);
+    Tween::CancelAll(*settingsImage);
+    Tween::Rotate(*settingsImage, (open ? -180.0f : 0) - settingsImage->LocalRotation(), kDrawerSeconds);
 }
 
 void MainMenu::Toggle(SettingsType type) {

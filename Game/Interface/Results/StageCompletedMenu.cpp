@@ -37,6 +37,7 @@ void StageCompletedMenu::OnStart() {
 void StageCompletedMenu::OnMenuWillAppear() {
     if (_isOpen) return Menu::OnMenuWillAppear();
     NoteNewUnit(false);
+    Object().SetActive(true);  // at once instead of bit by bit, for the scenery changes behind it
     ChestOpeningMenu::OnMenuWillAppear();
     kBonus.Announce();
 }
