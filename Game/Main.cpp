@@ -280,6 +280,7 @@ void Main::OnFrame() {
     if (CloudsController::Instance().IsOn()) return;  // they hold back fingers as well
     const auto& battle = GameController::tutorialController;
     if (MainMenu::IsTutorialRunning() || (battle && battle->IsRunning())) return;
+    Engine::Input::Abandon();  // whoever was aiming does not shoot when he lets go
     menuManager->ActiveMenu()->OnBackButtonClicked();
 }
 

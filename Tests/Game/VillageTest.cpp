@@ -18,6 +18,7 @@
 #include "Game/Core/PlayerUtils.h"
 #include "Game/Core/TutorialController.h"
 #include "Game/Core/TutorialData.h"
+#include "Game/Entities/Pools.h"
 #include "Game/Interface/Menu.h"
 #include "Game/Interface/MenuManager.h"
 #include "Game/Interface/Menus/MainMenu.h"
@@ -205,6 +206,26 @@ TEST_F(VillageTest, TheStoreShinesThreeTimesAtMost) {
     EXPECT_TRUE(comeBack());
     EXPECT_TRUE(comeBack());
     EXPECT_FALSE(comeBack());
+}
+
+TEST_F(VillageTest, AnAimThatEscapeInterruptsShootsNothing) {
+    Open();
+    Press("PlayButton");
+    RunFrames(170);
+    const auto turn = [] { return Pools::sharedInstance().game->gameStatus().value; };
+    ASSERT_EQ(turn(), GameStatus::WAITING_INPUT);
+    Engine::Input::Press({540, 700});
+    RunFrames(2);
+    Engine::Input::Move({300, 1300});
+    RunFrames(5);
+    Engine::Input::PressKey(Engine::Key::Escape);
+    RunFrames(20);
+    EXPECT_EQ(turn(), GameStatus::PAUSED);
+    Engine::Input::Release();
+    RunFrames(2);
+    Press("ResumeButton");
+    RunFrames(30);
+    EXPECT_EQ(turn(), GameStatus::WAITING_INPUT);
 }
 
 TEST_F(VillageTest, TheSettingsComeOutOfTheGear) {
