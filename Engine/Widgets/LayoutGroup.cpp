@@ -61,9 +61,10 @@ void LayoutGroup::Arrange() {
 
 int LayoutGroup::Columns() const {
     if (direction == Direction::Vertical) return 1;
-    if (direction == Direction::Horizontal) return static_cast<int>(Object().Children().size());
     const float room = Object().Size().x - 2 * pad.x + gap.x;
-    return std::max(1, static_cast<int>(room / std::max(cell.x + gap.x, 1.0f)));
+    const int columns = direction == Direction::Horizontal ? static_cast<int>(Object().Children().size())
+                                                           : static_cast<int>(room / std::max(cell.x + gap.x, 1.0f));
+    return std::max(1, columns);
 }
 
 void LayoutGroup::Fit() {

@@ -1,6 +1,7 @@
 #include "Engine/Widgets/TouchRouter.h"
 
 #include <algorithm>
+#include <array>
 #include <utility>
 
 #include "Engine/Core/Guard.h"
@@ -59,6 +60,16 @@ bool IsOver(const SceneObject& object, const Finger& finger) {
     return object.LocalRect().Contains(object.WorldPlacement().Inverse().Apply(finger.WorldPosition()));
 }
 
+// Whether a click there is one on the object, and not on something that has come in front of it meanwhile. Buttons give
+// under the finger, which may lie just beside them then.
+bool IsClickedAt(const SceneObject& object, Vec2 place) {
+    const Vec2 middle = Screen::FromWorld(object.WorldPlacement().Apply(object.LocalRect().Center()));
+    return std::ranges::any_of(std::array{place, place + (middle - place) * 0.1f}, [&](Vec2 each) {
+        const std::vector<SceneObject*> targets = TouchRouter::TargetsAt(each);
+        return !targets.empty() && HandlerFor<PointerClickHandler>(targets.front()) == &object;
+    });
+}
+
 void EndPress(const Finger& finger) {
     Tell(std::exchange(state.pressed, nullptr), &PointerUpHandler::OnPointerUp, finger);
     state.clicked = nullptr;
@@ -107,8 +118,9 @@ void TouchRouter::Drag(const Finger& finger) {
 
 void TouchRouter::Release(const Finger& finger) {
     const Ref<SceneObject> clicked = state.clicked;
+    const bool counts = clicked && IsClickedAt(*clicked, finger.position);
     Abandon(finger);
-    if (clicked && IsOver(*clicked, finger)) Tell(clicked, &PointerClickHandler::OnPointerClick, finger);
+    if (counts) Tell(clicked, &PointerClickHandler::OnPointerClick, finger);
 }
 
 void TouchRouter::Abandon(const Finger& finger) {

@@ -44,8 +44,9 @@ void PagedScrollRect::OnEndDrag(const Engine::Finger& finger) {
     const bool isLongDrag = now - startingNormalizedPosition >= kLongDrag;
     const float page = std::clamp(std::floor(now * last + 0.001f) + (isLongDrag ? 1 : 0), 0.0f, last);
 
-    const auto arrive = [this, page] {
-        ShowPage(static_cast<int>(page));
+    pageIndex = static_cast<int>(page);  // at once, for fingers that are quicker than pages
+    const auto arrive = [this] {
+        ShowPage(pageIndex);
         OnScrollPage.Raise(pageIndex);
     };
     _snapping = Engine::Tween::Value(this, now, page / last, 0.25f, [this](float position) { SetPosition(position); });

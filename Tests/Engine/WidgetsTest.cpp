@@ -111,6 +111,23 @@ TEST_F(WidgetsTest, AClickEndsWhereItBegan) {
     EXPECT_EQ(Taken(), "play ");
 }
 
+TEST_F(WidgetsTest, AClickCountsAtTheEdgeButNotThroughWhatHasComeInFront) {
+    Make("  button play size=200,100\n  image popup size=1080,1920 block off");
+    Listen({"play"});
+    Input::Press({441, 911});
+    Run(10);
+    Input::Release();
+    Run(20);
+    EXPECT_EQ(Taken(), "play ");
+
+    Input::Press({540, 960});
+    Run(2);
+    screen->Find("popup")->SetActive(true);
+    Input::Release();
+    Run(1);
+    EXPECT_EQ(Taken(), "");
+}
+
 TEST_F(WidgetsTest, AGroupRestsAsAWhole) {
     Make("  button under size=200,200\n  node menu group size=10,10\n    button over size=200,200");
     Listen({"under", "over"});
@@ -154,6 +171,11 @@ TEST_F(WidgetsTest, GroupsPutTheirChildrenInOrder) {
     screen->Find("b")->SetActive(true);
     Run(1);
     EXPECT_EQ(at("b"), (Vec2{0, 5}));
+}
+
+TEST_F(WidgetsTest, AnEmptyRowHasNoSize) {
+    Make("  node row at=lt size=50,50 layout=h pad=5 fit");
+    EXPECT_EQ(screen->Find("row")->Size(), Vec2(10, 50));
 }
 
 TEST_F(WidgetsTest, AListFollowsTheFingerAndRollsOn) {

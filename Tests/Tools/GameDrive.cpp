@@ -28,6 +28,7 @@
 #include "Engine/Loop/Loop.h"
 #include "Engine/Platform/PreferenceStore.h"
 #include "Engine/Scene/Scene.h"
+#include "Engine/Widgets/Button.h"
 #include "Engine/Widgets/TouchRouter.h"
 #include "Game/Battle/GameController.h"
 #include "Game/Core/PlayerUtils.h"
@@ -66,6 +67,7 @@ constexpr const char* kUsage = R"(game_drive [options] [SCRIPT]
   hold X Y X Y FRAMES         as drag, but the finger stays down until "release"
   turn                        lets the game run until the player may aim
   fight VOLLEYS               shoots until the stage is over; fails when it takes more volleys
+  roam STEPS                  does anything at all, and fails when that leaves no way back to a shot; try many seeds
   army STAGE                  gives the player what somebody has who reaches that stage
   open SCREEN                 shows a screen without the way that leads there
   key Escape
@@ -140,10 +142,11 @@ void Open(const std::string& screen) {
 // The screen of the battle is in front.
 bool IsInBattle() { return Plonko::Main::Instance().Menus().ActiveMenu()->Type() == MenuSystem::MenuType::InGame; }
 
-bool IsTurnOfPlayer() {
+bool IsTurn(Plonko::GameStatus turn) {
     Plonko::Pool& battle = *Plonko::Pools::sharedInstance().game;
-    return battle.hasGameStatus() && battle.gameStatus().value == Plonko::GameStatus::WAITING_INPUT;
+    return battle.hasGameStatus() && battle.gameStatus().value == turn;
 }
+bool IsTurnOfPlayer() { return IsTurn(Plonko::GameStatus::WAITING_INPUT); }
 
 // Goes through the steps of tutorials on the way. The stage may end meanwhile.
 void AwaitTurn() {
@@ -202,6 +205,38 @@ void Press(const std::string& name) {
     Tap(place);
 }
 
+// A tap anywhere or on a button, an aim, a key, a look at another window, or nothing.
+void DoAnything(Random& whim) {
+    const Vec2 size = Screen::Size(), anywhere{whim.Float(0, size.x), whim.Float(0, size.y)};
+    switch (whim.Int(0, 10)) {
+        case 0: return Tap(anywhere);
+        case 1: return Drag({size.x / 2, 700}, anywhere, whim.Int(1, 12));
+        case 2:
+            Input::PressKey(Key::Escape);
+            Run(1);
+            return Loop::Pause(false);  // in the village it minimises
+        case 3: Loop::Pause(true); return Loop::Pause(false);
+        case 4:
+        case 5: return Run(whim.Int(1, 200));
+        default: break;
+    }
+    const auto buttons = Scene::FindComponents<Button>();
+    if (buttons.empty()) return Run(1);
+    const SceneObject& button = buttons[whim.Int(0, static_cast<int>(buttons.size()))]->Object();
+    Tap(Screen::FromWorld(button.WorldPlacement().Apply(button.LocalRect().Center())));
+}
+
+void Roam(int steps) {
+    Random whim(Random::Looks().Next());
+    for (int i = 0; i < steps; ++i) DoAnything(whim);
+    for (const Plonko::GameStatus turn : {Plonko::GameStatus::WAITING_INPUT, Plonko::GameStatus::PLAYER_ATTACKING}) {
+        for (int i = 0; !IsTurn(turn); ++i) {
+            if (i > 5000) throw InvalidOperation("there is no way back to a shot");
+            DoAnything(whim);
+        }
+    }
+}
+
 void PrintTree(const SceneObject& object, int depth) {
     if (!object.IsActiveSelf()) return;
     const Vec3 at = object.Position();
@@ -255,6 +290,7 @@ constexpr std::array kCommands = {
     Command{"open", 1, [](const Words& w) { Open(w[0]); }},
     Command{"turn", 0, [](const Words&) { AwaitTurn(); }},
     Command{"fight", 1, [](const Words& w) { Fight(static_cast<int>(Number(w[0]))); }},
+    Command{"roam", 1, [](const Words& w) { Roam(static_cast<int>(Number(w[0]))); }},
     Command{"key", 1,
             [](const Words& w) {
                 const auto key = EnumFromName<Key>(w[0]);

@@ -77,8 +77,7 @@ node Menus size=1080,1920 scale=0.014375 script=MenuManager _rootMenu=Main
     screens.PresentMenu(MenuSystem::MenuType::LanguagePopUp);
     RunFrames(3);
     Drag({540, 1000}, {-400, 0});
-    RunFrames(30);
-    TapOn(*Scene::Find("OkButtonStage"));
+    TapOn(*Scene::Find("OkButtonStage"));  // while the page is still moving
     EXPECT_EQ(Localisation::Language(), "German");
     EXPECT_EQ(Scene::Find("label")->Get<Label>()->text, "Sprache");
 
