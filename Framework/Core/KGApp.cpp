@@ -63,7 +63,7 @@ void WriteCoreSections(const std::string& appId) {
 }
 
 // Parts of the framework that boot before analytics report through this event.
-void TrackFrameworkEvent(const EventPayload& payload) {
+void TrackFrameworkEvent(IAnalyticsService& analytics, const EventPayload& payload) {
     std::string eventName;
     EventData eventData;
     for (const auto& [key, value] : payload) {
@@ -71,7 +71,7 @@ void TrackFrameworkEvent(const EventPayload& payload) {
         eventData.emplace_back(key, text ? std::optional(*text) : std::nullopt);
         if (key == "event_name" && text) eventName = *text;
     }
-    if (!eventName.empty()) Locator().GetService<IAnalyticsService>().TrackEvent(eventName, eventData);
+    if (!eventName.empty()) analytics.TrackEvent(eventName, eventData);
 }
 
 void ContinueWithTier2();
@@ -110,10 +110,14 @@ void ContinueWithTier2() {
 
 void LoadTier2() {
     Log().Info("Loading Tier 2 core services...");
-    Locator().LoadServices(FrameworkServices(2, state.config));
+    const ServiceBatch services = FrameworkServices(2, state.config);
+    Locator().LoadServices(services);
     Log().Info("Completed starting Tier 2 core services...");
-    EventDispatcher::AddEventListener(
-        "analytics_event_track", [](const std::string&, const EventPayload& payload) { TrackFrameworkEvent(payload); });
+    // The locator would throw if analytics did not boot, and so fail whoever reports something.
+    EventDispatcher::AddEventListener("analytics_event_track",
+                                      [services](const std::string&, const EventPayload& payload) {
+                                          TrackFrameworkEvent(services.Get<IAnalyticsService>(), payload);
+                                      });
 }
 
 void LoadTier3() {

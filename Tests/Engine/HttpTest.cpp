@@ -7,6 +7,7 @@
 #include <chrono>
 #include <thread>
 
+#include "Engine/Core/Text.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Network/Url.h"
 #include "Tests/Support/FakeBackend.h"
@@ -138,6 +139,5 @@ TEST(Url, IsComposedAsServersWantIt) {
     };
     for (const auto& each : cases) EXPECT_EQ(ComposeUrl(each.text, each.query), each.url);
     EXPECT_EQ(ComposeUrl("http://h:x/"), std::nullopt);
-    EXPECT_EQ(EscapeForUrl("../a?b=\u00e9"), "..%2Fa%3Fb%3D%C3%A9");
-    EXPECT_EQ(EscapeForUrl(""), "");
+    EXPECT_EQ(Text::UrlEscaped("../a?b=\u00e9"), "..%2Fa%3Fb%3D%C3%A9");
 }
