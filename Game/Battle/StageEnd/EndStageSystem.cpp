@@ -38,8 +38,7 @@ void EndStageSystem::Lose() {
     // Who fails at the very beginning simply tries again: no chest and no experience stay.
     const bool isTutorial = PlayerUtils::GetCurrentStage() < 3;
     if (!isTutorial) TutorialController::context.AddTrigger("stage_failed");
-    UpdateStageChest();
-    StageUtils::RewardChest();
+    GiveChest(_pool);
     if (isTutorial) {
         StageFlow::Current().FailTutorialLevel();
         PlayerUtils::SetXPTo(0, true);
@@ -59,8 +58,7 @@ void EndStageSystem::Win() {
     if (stage >= Constants::REVIEW_REQUEST_LEVEL) GameServices::GetReviewRequestService().MarkForReview();
     const bool hasChest = StageUtils::IsChestDropped();
     if (hasChest) {
-        UpdateStageChest();
-        StageUtils::RewardChest();
+        GiveChest(_pool);
         StartKeyEarnAnimation();
         StageUtils::GiveKey();
     }
@@ -75,12 +73,13 @@ void EndStageSystem::Win() {
     });
 }
 
-void EndStageSystem::UpdateStageChest() {
+void EndStageSystem::GiveChest(Pool& pool) {
     int reward = 0;
-    for (const Entity enemy : _pool.GetGroup(GameMatcher::Enemy.NoneOf(GameMatcher::Dead)).GetEntities()) {
+    for (const Entity enemy : pool.GetGroup(GameMatcher::Enemy.NoneOf(GameMatcher::Dead)).GetEntities()) {
         reward += enemy.enemy().data.currencyReward;
     }
     StageUtils::AddSoftCurrencyToChest(reward);
+    StageUtils::RewardChest();
 }
 
 void EndStageSystem::StartKeyEarnAnimation() {

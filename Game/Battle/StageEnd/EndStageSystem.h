@@ -10,13 +10,13 @@ class EndStageSystem {
     explicit EndStageSystem(Pool& pool) : _pool(pool) {}
 
     void Execute();
+    // Gives the player the chest that dropped, if one did. It pays all gold that the stage could have paid.
+    static void GiveChest(Pool& pool);
 
   private:
     bool IsWon();
     void Lose();
     void Win();
-    // A dropped chest pays all gold that the stage could have paid.
-    void UpdateStageChest();
     static void StartKeyEarnAnimation();
 
     Pool& _pool;

@@ -3,6 +3,7 @@
 #include "Engine/Core/Time.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/Button.h"
+#include "Game/Battle/StageEnd/EndStageSystem.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Core/AnalyticsUtils.h"
 #include "Game/Core/Currency.h"
@@ -21,21 +22,6 @@
 namespace ZazaVediv::Plonko {
 
 using MenuSystem::PurchaseInformationController;
-
-namespace {
-
-// The stage's chest is worth as much as if the monsters on the board had been beaten.
-void KeepChest() {
-    if (!StageUtils::IsChestDropped()) return;
-    int reward = 0;
-    for (const Entity enemy : Pools::sharedInstance().game->GetGroup(GameMatcher::Enemy).GetEntities()) {
-        reward += enemy.enemy().data.currencyReward;
-    }
-    StageUtils::AddSoftCurrencyToChest(reward);
-    StageUtils::RewardChest();
-}
-
-}  // namespace
 
 void PauseMenu::OnStart() {
     OnTap(*this, {ResumeButton, CloseButton}, &PauseMenu::onResumeButtonClicked);
@@ -96,7 +82,7 @@ void PauseMenu::onResumeButtonClicked() {
 
 void PauseMenu::onHomeButtonClicked() {
     PurchaseInformationController::Instance().CheckAndHandleDeferredPurchase([] {
-        KeepChest();
+        EndStageSystem::GiveChest(*Pools::sharedInstance().game);
         PlayTap();
         AnalyticsUtils::SendEconEarnEvent("kill", StageUtils::GetStage(), Currency::Soft, StageUtils::GetGoldEarned());
         AnalyticsUtils::SendEndEvent("leave");
