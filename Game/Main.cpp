@@ -200,11 +200,12 @@ void Main::DestroyGame(bool isRestart) {
 
 // The ends of a stage
 
-// From here on no step of the battle does anything.
-void Main::EndBattle() {
+// From here on no step of the battle does anything. False when it was over already.
+bool Main::EndBattle() {
     Pools& pools = Pools::sharedInstance();
-    Turn::GoTo(*pools.game, GameStatus::GAME_OVER);
+    if (!Turn::GoTo(*pools.game, GameStatus::GAME_OVER)) return false;
     pools.common->CreateEntity().AddMageAnimation("idle");
+    return true;
 }
 
 void Main::GameOver() {
@@ -266,7 +267,7 @@ void Main::BackToTheMenu() {
 }
 
 void Main::Restart() {
-    EndBattle();
+    if (!EndBattle()) return;  // tapped twice
     PerformAfter(1, [this] {
         AnalyticsUtils::SendEndEvent("restart");
         ShowInterstitial();

@@ -56,7 +56,7 @@ class Main : public Engine::Component, public StageFlow {
     void InitializeGame();
     void StartGame();
     void Play(bool isRestart);
-    void EndBattle();
+    bool EndBattle();
     void DestroyGame(bool isRestart);
     void UpdateGround(bool isMenu);
     void BuildingsIsActive(bool status);

@@ -31,12 +31,6 @@ std::optional<std::string> ComposeUrl(std::string text, const std::vector<std::s
     return out;
 }
 
-std::string EscapeForUrl(std::string_view text) {
-    if (text.empty()) return {};  // the library would measure the text itself
-    const CurlText escaped(curl_easy_escape(nullptr, text.data(), static_cast<int>(text.size())));
-    return escaped.get();
-}
-
 bool NamesServer(std::string_view url) { return !url.empty() && url.front() != '/'; }
 
 }  // namespace Engine

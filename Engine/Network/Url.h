@@ -12,9 +12,6 @@ namespace Engine {
 // becomes "/", and a text without a scheme is read as http. Nothing for a text that is no address.
 std::optional<std::string> ComposeUrl(std::string text, const std::vector<std::string>& query = {});
 
-// The text as one piece of a path or query: everything that could end the piece is escaped.
-std::string EscapeForUrl(std::string_view text);
-
 // An address that begins with its path names no server. That is what remains where none is set.
 bool NamesServer(std::string_view url);
 

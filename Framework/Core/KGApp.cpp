@@ -63,7 +63,7 @@ void WriteCoreSections(const std::string& appId) {
 }
 
 // Parts of the framework that boot before analytics report through this event.
-void TrackFrameworkEvent(const EventPayload& payload) {
+void TrackFrameworkEvent(IAnalyticsService& analytics, const EventPayload& payload) {
     std::string eventName;
     EventData eventData;
     for (const auto& [key, value] : payload) {
@@ -71,7 +71,7 @@ void TrackFrameworkEvent(const EventPayload& payload) {
         eventData.emplace_back(key, text ? std::optional(*text) : std::nullopt);
         if (key == "event_name" && text) eventName = *text;
     }
-    if (!eventName.empty()) Locator().GetService<IAnalyticsService>().TrackEvent(eventName, eventData);
+    if (!eventName.empty()) analytics.TrackEvent(eventName, eventData);
 }
 
 void ContinueWithTier2();
@@ -88,6 +88,7 @@ void LoadTier1() {
         .Subscribe(nullptr,
                    [] {
                        state.corePrivacyReady = true;
+                       Log().Info("=== HBRLCoreComplianceService.OnInitialized received... call ContinueWithTier2");
                        ContinueWithTier2();
                    })
         .Keep();
@@ -110,10 +111,14 @@ void ContinueWithTier2() {
 
 void LoadTier2() {
     Log().Info("Loading Tier 2 core services...");
-    Locator().LoadServices(FrameworkServices(2, state.config));
+    const ServiceBatch services = FrameworkServices(2, state.config);
+    Locator().LoadServices(services);
     Log().Info("Completed starting Tier 2 core services...");
-    EventDispatcher::AddEventListener(
-        "analytics_event_track", [](const std::string&, const EventPayload& payload) { TrackFrameworkEvent(payload); });
+    // The locator would throw if analytics did not boot, and so fail whoever reports something.
+    EventDispatcher::AddEventListener("analytics_event_track",
+                                      [services](const std::string&, const EventPayload& payload) {
+                                          TrackFrameworkEvent(services.Get<IAnalyticsService>(), payload);
+                                      });
 }
 
 void LoadTier3() {
@@ -123,8 +128,10 @@ void LoadTier3() {
         .OnBootChecksCompleted
         .Subscribe(nullptr,
                    [](const ComplianceEventArgs&) {
-                       Log().Debug("Compliance Service boot complete event received... Continuing to initialize...");
                        state.bootChecksCompleted = true;
+                       Log().Info(
+                           "Game running on a non-iOS Device. Do not check if Apple AppTracking supported on current "
+                           "device, continue execution.");
                        ContinueWithTier4();
                    })
         .Keep();
@@ -136,6 +143,7 @@ void LoadTier3() {
 void ContinueWithTier4() {
     if (!state.tier3Loaded || !state.bootChecksCompleted) return;
     Log().Info("Completed starting Tier 3 core services...");
+    Log().Debug("Compliance Service boot complete event received... Continuing to initialize...");
     state.tier3Loaded = state.bootChecksCompleted = false;  // once is enough, though the checks may report again
     LoadTier4();
     state.initialized = true;

@@ -23,7 +23,7 @@ HatFactory& HatFactory::Instance() {
 void HatFactory::SelectHat(const std::string& id) {
     _selectedHatId = id;
     OnHatSelected.Raise(id);
-    GameServices::GetDB().SetString(kSelectedHatKey, id);
+    GameServices::GetDB().SetString(kSelectedHatKey, id, true);
 }
 
 void HatFactory::PutOnPlayerSavedHat() { SelectHat(GameServices::GetDB().GetString(kSelectedHatKey, "HatDefault")); }

@@ -36,10 +36,12 @@ void CloudsAnimator::OnCreate() {
     };
     add(leftClouds, leftShadows, -1);
     add(rightClouds, rightShadows, 1);
+    Engine::Screen::OnResize.Subscribe(this, [this] { CoverScreen(); }).Keep();
+    CoverScreen();
 }
 
 // The clouds are drawn to cover the reference; on a larger screen they grow.
-void CloudsAnimator::OnEnable() {
+void CloudsAnimator::CoverScreen() {
     const Engine::Vec2 screen = Engine::Screen::Size(), reference = Engine::Screen::kReference;
     Object().SetLocalScale(std::max(screen.x / reference.x, screen.y / reference.y));
 }

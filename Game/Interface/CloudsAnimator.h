@@ -23,7 +23,6 @@ class CloudsAnimator : public Engine::Component {
 
   protected:
     void OnCreate() override;
-    void OnEnable() override;
 
   private:
     struct Cloud {
@@ -31,6 +30,7 @@ class CloudsAnimator : public Engine::Component {
         float x, shadowX;  // where they cover
         float side;        // -1 left, 1 right
     };
+    void CoverScreen();
     void Animate(bool in, float animateTime, std::function<void()> completion);
 
     std::vector<Engine::Ref<Engine::SceneObject>> leftClouds, leftShadows, rightClouds, rightShadows;

@@ -8,8 +8,8 @@
 
 namespace ZazaVediv::Plonko {
 
-// A drag that is longer than this part of the whole way leads on to the next page.
-static constexpr float kLongDrag = 0.05f;
+// A drag over such a part of the whole way leads on to the next page, in a long row over such a part of the page.
+static constexpr float kLongDrag = 0.05f, kLongDragOfPage = 0.25f;
 
 void PagedScrollRect::Init(int pageCount, int startingPage) {
     this->pageCount = pageCount;
@@ -41,11 +41,12 @@ void PagedScrollRect::OnEndDrag(const Engine::Finger& finger) {
     if (pageCount <= 1) return;
     velocity = 0;
     const float last = static_cast<float>(pageCount - 1), now = Position();
-    const bool isLongDrag = now - startingNormalizedPosition >= kLongDrag;
+    const bool isLongDrag = now - startingNormalizedPosition >= std::min(kLongDrag, kLongDragOfPage / last);
     const float page = std::clamp(std::floor(now * last + 0.001f) + (isLongDrag ? 1 : 0), 0.0f, last);
 
-    const auto arrive = [this, page] {
-        ShowPage(static_cast<int>(page));
+    pageIndex = static_cast<int>(page);  // at once, for fingers that are quicker than pages
+    const auto arrive = [this] {
+        ShowPage(pageIndex);
         OnScrollPage.Raise(pageIndex);
     };
     _snapping = Engine::Tween::Value(this, now, page / last, 0.25f, [this](float position) { SetPosition(position); });

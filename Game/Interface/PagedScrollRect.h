@@ -17,6 +17,7 @@ class PagedScrollRect : public Engine::ScrollView {
 
     // The pages lie in the content by now.
     void Init(int pageCount, int startingPage = 0);
+    // In view, or coming into view.
     int CurrentPage() const { return pageIndex; }
 
     void OnBeginDrag(const Engine::Finger& finger) override;

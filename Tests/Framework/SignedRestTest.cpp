@@ -136,12 +136,13 @@ TEST_F(SignedRestTest, RequestsIntroduceThemselvesAndNoSecretIsLogged) {
     backend.Answer("/token", {.body = R"({"status":"ok","token":"t0k3n{0}{","header":"x"})"});
     LevelRequest request("user", "1.2");
     request.header = RestUtils::CreateHeaderHash(kSecret, {"42", "user"});
-    MakeClient(backend.Url()).Post<TokenResponse>(request, "/token", Note(true));
+    MakeClient(backend.Url()).Post<TokenResponse>(request, "/token", Note(true), {{"Authorization", "Bearer t0k3n"}});
     EXPECT_EQ(Outcome(), "ok t0k3n{0}{;");
     Engine::Clock::Use(nullptr);
 
     const auto sent = backend.TakeRequests().at(0);
     EXPECT_EQ(sent.method, "POST");
+    EXPECT_EQ(sent.headers.at("Authorization"), "Bearer t0k3n");
     EXPECT_EQ(sent.body,
               R"({"requestTimestamp":1700000000,"header":"ZWQ4OTZhNzc2NGI2OGZiNDcxM2IzODIyMGZlMjZhZTY=","appId":"42",)"
               R"("appVersion":"1.0.0","userId":"user","platform":"android","segments":null,)"

@@ -2,6 +2,7 @@
 
 #include "Engine/Loop/Loop.h"
 #include "Framework/Core/Attribution/IHBRLAttributionService.h"
+#include "Framework/Core/Context.h"
 #include "Framework/Core/ContextBuilder.h"
 #include "Framework/Core/Errors/KGException.h"
 #include "Framework/Core/EventDispatcher.h"
@@ -106,6 +107,16 @@ TEST_F(StartTest, AnswersMayComeWhileTheServicesStillBoot) {
     Loop::RunFrame();
     EXPECT_EQ(completed, 1);
     EXPECT_THROW(KGApp::AppId(), KGException);  // the section of analytics is missing, which ends no start
+}
+
+TEST_F(StartTest, WithoutAnalyticsReportsAreDropped) {
+    ContextBuilder::Create().BeginContext("HBRLCoreComplianceService").EndContext().BeginContext("AnalyticsService");
+    Context::GetInstance().PutData("AnalyticsService", "Environment", "no environment");
+    KGApp::Init({.kgAppId = "app"});
+    Loop::RunFrame();
+    EXPECT_FALSE(ServiceLocator::Instance().HasService<IAnalyticsService>());
+    EXPECT_FALSE(KGApp::ShouldShowAppleAppTrackingTransparencyPopup());  // which reports its answer
+    EXPECT_TRUE(log.Contains("You cannot use this service, because it is not ready."));
 }
 
 TEST_F(StartTest, AnAppNeedsAnId) {

@@ -45,7 +45,7 @@ struct LocationResponse : URBaseResponse {
 struct FlagResponse : URBaseResponse {
     bool success = false;
     bool PopulateFromJson(const std::string& json) {
-        success = json == "true";
+        success = Engine::FromJson<bool>(json);
         return true;
     }
 };
@@ -177,14 +177,18 @@ TEST_F(UnifiedRestTest, ClientsCanWaitForReplies) {
     EXPECT_EQ(response.headers.at("X-A"), "1");
     EXPECT_TRUE(ask(0).headers.empty());
 
+    const auto failure = [&]() -> std::string {
+        try {
+            ask(0);
+            return "none";
+        } catch (const URApiException& exception) {
+            return exception.what();
+        }
+    };
+    backend.Answer("/location/ip", {.body = "<html>"});
+    EXPECT_EQ(failure(), "Unknown - Cannot parse error response");
     server = "http://127.0.0.1:1";
-    try {
-        ask(0);
-        FAIL();
-    } catch (const URApiException& exception) {
-        EXPECT_EQ(exception.ApiError().errorType, HttpError::Client);
-        EXPECT_TRUE(std::string(exception.what()).starts_with("Client - Failed to connect"));
-    }
+    EXPECT_TRUE(failure().starts_with("Client - Failed to connect"));
 }
 
 TEST_F(UnifiedRestTest, NoSecretIsLogged) {
@@ -195,6 +199,7 @@ TEST_F(UnifiedRestTest, NoSecretIsLogged) {
     request->SetBody(std::map<std::string, std::string>{{"password", "s3cr3t"}, {"b", "{0}"}});
     EXPECT_EQ(Outcome(request), "ok Ulm");
     EXPECT_TRUE(log.Contains(R"(-- RequestData  : {"b":"{0}","password":"***"})"));
+    EXPECT_TRUE(log.Contains("-- Cached Request   : False\n\t-- Timeout   : 5\n\t-- Header: app-id=42"));
     EXPECT_TRUE(log.Contains("-- Header: Authorization=***"));
     EXPECT_TRUE(log.Contains(R"(-- ResponseData : {"city":"Ulm","authToken":"***"})"));
     EXPECT_FALSE(log.Contains("t0k3n"));

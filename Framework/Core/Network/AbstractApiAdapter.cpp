@@ -31,18 +31,20 @@ AbstractApiAdapter::AbstractApiAdapter(RestAdapterData adapterData, std::shared_
     }
 }
 
-void AbstractApiAdapter::Send(HttpMethod method, const std::string& path,
-                              const Engine::OrderedMap<std::string>& parameters, std::string body,
-                              AnyHandlers handlers) {
+void AbstractApiAdapter::Send(const std::string& path, const Engine::OrderedMap<std::string>& parameters,
+                              RequestData request, AnyHandlers handlers) {
     if (path.empty()) throw KGExceptionHelper::CreateException(KGCoreErrors::RestApiInvalidPathError, typeid(*this));
     const std::string url = _adapterData->ApiUrl() + path;
     const Logger& log = Logger::Factory::Create(typeid(*this));
-    log.Info(
-        "Calling service {0} url '{1}'\n\t-- URL          : {1}\n\t-- HTTP Method  : {2}\n\t-- RequestData  : {3}"
-        "\n\t-- SDKVersion   : {4}",
-        _adapterData->serviceModuleName, url, Engine::Text::Upper(Engine::EnumName(method)), WithoutSecrets(body),
-        _adapterData->sdkVersion);
-    _httpAdapter->Send({method, RestUtils::AppendQueryParams(url, parameters), std::move(body)},
+    if (log.IsLoggable(LogLevel::Info)) {
+        log.Info(
+            "Calling service {0} url '{1}'\n\t-- URL          : {1}\n\t-- HTTP Method  : {2}"
+            "\n\t-- RequestData  : {3}\n\t-- SDKVersion   : {4}",
+            _adapterData->serviceModuleName, url, Engine::Text::Upper(Engine::EnumName(request.method)),
+            WithoutSecrets(request.body), _adapterData->sdkVersion);
+    }
+    request.url = RestUtils::AppendQueryParams(url, parameters);
+    _httpAdapter->Send(std::move(request),
                        [&log, data = _adapterData, url, handlers = std::move(handlers)](const ResponseData& response) {
                            ProcessResponse(log, *data, url, response, handlers);
                        });
@@ -50,11 +52,13 @@ void AbstractApiAdapter::Send(HttpMethod method, const std::string& path,
 
 void AbstractApiAdapter::ProcessResponse(const Logger& log, const RestAdapterData& adapterData, const std::string& url,
                                          const ResponseData& response, const AnyHandlers& handlers) {
-    log.Info(
-        "Response received from service {0} url '{1}'\n\t-- URL          : {1}\n\t-- ResponseData : {2}"
-        "\n\t-- HTTPError    : {3}\n\t-- ErrorPayload : {4}",
-        adapterData.serviceModuleName, url, WithoutSecrets(response.body), Engine::EnumName(response.errorType),
-        response.errorMessage);
+    if (log.IsLoggable(LogLevel::Info)) {
+        log.Info(
+            "Response received from service {0} url '{1}'\n\t-- URL          : {1}\n\t-- ResponseData : {2}"
+            "\n\t-- HTTPError    : {3}\n\t-- ErrorPayload : {4}",
+            adapterData.serviceModuleName, url, WithoutSecrets(response.body), Engine::EnumName(response.errorType),
+            response.errorMessage);
+    }
     if (response.errorType != HttpError::None) {
         return handlers.onError(
             RestUtils::ParseErrorResponse(response.errorMessage, response.errorType, response.body));

@@ -17,6 +17,7 @@ class Logger;
 // of its reply, and ends in exactly one of its handlers:
 //
 //     Get<GetPublicIpResponse>("/ip", {}, {onSuccess, onError});
+//     Post<TransfersResponse>(request, "/transfers", {onSuccess, onError}, {{"Authorization", "Bearer " + token}});
 //
 // Without a path, or without a server for the environment, it throws.
 class AbstractApiAdapter {
@@ -35,15 +36,17 @@ class AbstractApiAdapter {
 
     template <class Response>
     void Get(const std::string& path, const Engine::OrderedMap<std::string>& parameters, Handlers<Response> handlers) {
-        Send(HttpMethod::Get, path, parameters, {}, ForAnyRecord(std::move(handlers)));
+        Send(path, parameters, {.method = HttpMethod::Get}, ForAnyRecord(std::move(handlers)));
     }
     template <class Response, class Request>
-    void Post(const Request& request, const std::string& path, Handlers<Response> handlers) {
-        Send(HttpMethod::Post, path, {}, Engine::ToJson(request), ForAnyRecord(std::move(handlers)));
+    void Post(const Request& request, const std::string& path, Handlers<Response> handlers,
+              Engine::HttpHeaders headers = {}) {
+        Send(path, {}, {.method = HttpMethod::Post, .body = Engine::ToJson(request), .headers = std::move(headers)},
+             ForAnyRecord(std::move(handlers)));
     }
     template <class Response, class Request>
     void Put(const Request& request, const std::string& path, Handlers<Response> handlers) {
-        Send(HttpMethod::Put, path, {}, Engine::ToJson(request), ForAnyRecord(std::move(handlers)));
+        Send(path, {}, {.method = HttpMethod::Put, .body = Engine::ToJson(request)}, ForAnyRecord(std::move(handlers)));
     }
 
   private:
@@ -63,8 +66,8 @@ class AbstractApiAdapter {
         return {{onSuccess, std::move(handlers.onError), handlers.skipValidation}, read};
     }
 
-    void Send(HttpMethod method, const std::string& path, const Engine::OrderedMap<std::string>& parameters,
-              std::string body, AnyHandlers handlers);
+    void Send(const std::string& path, const Engine::OrderedMap<std::string>& parameters, RequestData request,
+              AnyHandlers handlers);
     static void ProcessResponse(const Logger& log, const RestAdapterData& adapterData, const std::string& url,
                                 const ResponseData& response, const AnyHandlers& handlers);
 

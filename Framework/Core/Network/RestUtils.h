@@ -23,6 +23,14 @@ class RestUtils {
                                                 const std::string& responseBody);
     static RestErrorResponse CreateGenericResponseParseError(const std::string& errorMessage);
 
+    // A call and its reply for the log, without their secrets: for clients that do not leave that to an adapter.
+    static std::string CreateCallLogString(std::string_view serviceName, HttpMethod method,
+                                           std::string_view apiEndpoint, std::string_view endpointUrl,
+                                           std::string_view requestData, std::string_view sdkVersion);
+    static std::string CreateResponseLogString(std::string_view serviceName, std::string_view apiEndpoint,
+                                               std::string_view endpointUrl, const ResponseData& response,
+                                               std::string_view errorLabel = "ErrorPayload");
+
     // Names and values go in as they are.
     static std::string AppendQueryParams(std::string url, const Engine::OrderedMap<std::string>& parameters);
 };

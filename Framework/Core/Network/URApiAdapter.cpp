@@ -1,5 +1,6 @@
 #include "Framework/Core/Network/URApiAdapter.h"
 
+#include "Framework/Core/Logging/Logger.h"
 #include "Framework/Core/Network/EngineWebRequestHttpAdapter.h"
 #include "Framework/Core/Network/URApiUtils.h"
 
@@ -41,7 +42,7 @@ void URApiAdapter::SendCall(HttpMethod method, Call call) {
     if (request.options & Options::CacheInMemory) {
         if (const auto cached = _cachedResponse->find(call.responseType); cached != _cachedResponse->end()) {
             const ResponseData response = cached->second;  // the handler may flush the cache
-            return ProcessResponse(call, response, *_cachedResponse);
+            return ProcessResponse(call, response, true, *_cachedResponse);
         }
     }
 
@@ -54,15 +55,27 @@ void URApiAdapter::SendCall(HttpMethod method, Call call) {
     if (request.token) add("Authorization", request.token->GetAuthorizationHeaderValue());
     if (!request.contentType.empty()) add("Content-Type", request.contentType);
 
-    Log().Info(URApiUtils::CreateCallLogString(request, data));
+    if (Log().IsLoggable(LogLevel::Info)) Log().Info(URApiUtils::CreateCallLogString(request, data));
     _httpAdapter->Send(std::move(data),
                        [call = std::move(call), cache = _cachedResponse](const ResponseData& response) {
-                           Log().Info(URApiUtils::CreateResponseLogString(*call.request, response));
-                           ProcessResponse(call, response, *cache);
+                           ProcessResponse(call, response, false, *cache);
                        });
 }
 
-void URApiAdapter::ProcessResponse(const Call& call, const ResponseData& response, Cache& cache) {
+std::unique_ptr<URBaseResponse> URApiAdapter::Call::TryRead(const std::string& json) const {
+    try {
+        return read(json);
+    } catch (const std::exception& exception) {
+        Logger::Factory::Create(Engine::Text::TypeName(responseType.name()))
+            .Error("An exception occured during populating from JSON.", exception);
+        return nullptr;
+    }
+}
+
+void URApiAdapter::ProcessResponse(const Call& call, const ResponseData& response, bool isCached, Cache& cache) {
+    if (Log().IsLoggable(LogLevel::Info)) {
+        Log().Info(URApiUtils::CreateResponseLogString(*call.request, response, isCached));
+    }
     const int options = call.request->options;
     if (response.errorType != HttpError::None) {
         return call.Fail(response.body, {response.errorType, response.errorMessage, response.statusCode});
@@ -72,7 +85,7 @@ void URApiAdapter::ProcessResponse(const Call& call, const ResponseData& respons
         if ((options & kKeepsAll) == kKeepsAll) cache.insert_or_assign(call.responseType, response);
         return call.Fail(response.body, response.statusCode);
     }
-    const auto record = call.read(response.body);
+    const auto record = call.TryRead(response.body);
     if (!record) return call.Fail("Response could not be deserialized.", response.statusCode);
     record->statusCode = response.statusCode;
     record->headers = response.headers;

@@ -6,7 +6,7 @@
 #include <string>
 #include <typeindex>
 
-#include "Framework/Core/JsonExtensions.h"
+#include "Engine/Records/Json.h"
 #include "Framework/Core/Network/URBaseRequest.h"
 #include "Framework/Core/Network/URBaseResponse.h"
 
@@ -32,10 +32,12 @@ class URApiAdapter {
               OnError onError) {
         const auto read = [](const std::string& json) -> std::unique_ptr<URBaseResponse> {
             auto response = std::make_unique<Response>();
-            bool isRead = false;
-            if constexpr (requires { response->PopulateFromJson(json); }) isRead = response->PopulateFromJson(json);
-            else isRead = JsonExtensions::PopulateFromJson(*response, json);
-            return isRead ? std::move(response) : nullptr;
+            if constexpr (requires { response->PopulateFromJson(json); }) {
+                if (!response->PopulateFromJson(json)) return nullptr;
+            } else {
+                Engine::ReadJson(json, *response);
+            }
+            return response;
         };
         const auto succeed = [onSuccess = std::move(onSuccess)](const URBaseResponse& response,
                                                                 const std::string& text) {
@@ -54,6 +56,8 @@ class URApiAdapter {
         OnSuccess<URBaseResponse> onSuccess;
         OnError onError;
 
+        // Nothing for a text that makes no such reply.
+        std::unique_ptr<URBaseResponse> TryRead(const std::string& json) const;
         void Fail(const std::string& text, const URApiError& error) const {
             if (onError) onError(error, text);
         }
@@ -65,7 +69,7 @@ class URApiAdapter {
     using Cache = std::map<std::type_index, ResponseData>;
 
     void SendCall(HttpMethod method, Call call);
-    static void ProcessResponse(const Call& call, const ResponseData& response, Cache& cache);
+    static void ProcessResponse(const Call& call, const ResponseData& response, bool isCached, Cache& cache);
 
     std::shared_ptr<IHttpAdapter> _httpAdapter;
     std::shared_ptr<Cache> _cachedResponse = std::make_shared<Cache>();  // shared with calls on their way

@@ -5,6 +5,7 @@
 #include "Engine/Network/Url.h"
 #include "Framework/Core/Logging/Logger.h"
 #include "Framework/Core/Logging/Secrets.h"
+#include "Framework/Core/Network/RestUtils.h"
 #include "Framework/Core/StringExtensions.h"
 
 namespace ZazaVediv::Framework {
@@ -51,7 +52,7 @@ std::optional<std::string> URApiUtils::InjectIncompleteUrlParametersToUrl(const 
             Log().Error("The URL parameter '{0}' cannot be '{1}'", parameter.name, value);
             return std::nullopt;
         }
-        url = Engine::Text::Replace(url, "${" + parameter.name + "}", Engine::EscapeForUrl(value));
+        url = Engine::Text::Replace(url, "${" + parameter.name + "}", Engine::Text::UrlEscaped(value));
     }
     if (!HasPlaceholder(url)) return url;
     Log().Error("There are still some variables that should have been injected: {0}", url);
@@ -78,23 +79,21 @@ void URApiUtils::SetHeaderParameters(const Parameters& parameters, Engine::HttpH
 }
 
 std::string URApiUtils::CreateCallLogString(const URBaseRequest& request, const RequestData& data) {
-    std::string text = Engine::Text::Format(
-        "Calling service {0} endpoint path \"{1}\"\n\t-- URL Path     : {1}\n\t-- URL          : {2}"
-        "\n\t-- HTTP Method  :  {3}\n\t-- RequestData  : {4}\n\t-- SDKVersion   : {5}\n\t-- Timeout   : {6}",
-        kServiceModuleName, request.UrlPath(), data.url, Engine::Text::Upper(Engine::EnumName(data.method)),
-        WithoutSecrets(data.body), kSdkVersion, data.timeout ? Engine::Text::Of(*data.timeout) : "Default");
+    std::string text = RestUtils::CreateCallLogString(kServiceModuleName, data.method, request.UrlPath(), data.url,
+                                                      data.body, kSdkVersion);
+    text += "\n\t-- Cached Request   : False\n\t-- Timeout   : ";
+    text += data.timeout ? Engine::Text::Of(*data.timeout) : "Default";
     for (const auto& [name, value] : data.headers) {
         text += "\n\t-- Header: " + name + "=" + (IsSecretName(name) ? "***" : value);
     }
     return text;
 }
 
-std::string URApiUtils::CreateResponseLogString(const URBaseRequest& request, const ResponseData& response) {
-    return Engine::Text::Format(
-        "Response to service {0} endpoint path \"{1}\"\n\t-- URL Path     : {1}\n\t-- URL          : {2}"
-        "\n\t-- ResponseData : {3}\n\t-- HTTPError    : {4}\n\t-- ErrorMessage : {5}",
-        kServiceModuleName, request.UrlPath(), request.Url(), WithoutSecrets(response.body),
-        Engine::EnumName(response.errorType), response.errorMessage);
+std::string URApiUtils::CreateResponseLogString(const URBaseRequest& request, const ResponseData& response,
+                                                bool isCached) {
+    return RestUtils::CreateResponseLogString(kServiceModuleName, request.UrlPath(), request.Url(), response,
+                                              "ErrorMessage") +
+           "\n\t-- Cached Request : " + Engine::Text::Of(isCached);
 }
 
 }  // namespace ZazaVediv::Framework

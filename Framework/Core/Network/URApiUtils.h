@@ -21,9 +21,10 @@ class URApiUtils {
     // Of two headers with the same name the later one counts.
     static void SetHeaderParameters(const Parameters& parameters, Engine::HttpHeaders& headers);
 
-    // A request and its reply for the log, without their secrets.
+    // A request and its reply for the log, without their secrets. A cached reply came from memory.
     static std::string CreateCallLogString(const URBaseRequest& request, const RequestData& data);
-    static std::string CreateResponseLogString(const URBaseRequest& request, const ResponseData& response);
+    static std::string CreateResponseLogString(const URBaseRequest& request, const ResponseData& response,
+                                               bool isCached);
 };
 
 }  // namespace ZazaVediv::Framework

@@ -30,8 +30,7 @@ constexpr int REGION_PER_ADVANCEMENT = 2;
 constexpr int EXTRA_REGION_DISPLAY_NEXT_REGION = 1;
 constexpr float SAGA_MAP_PLAYER_MOVE_TIME = 0.65f;
 constexpr float SAGA_MAP_SCROLL_ANIMATION_MIN_TIME = 1, SAGA_MAP_SCROLL_ANIMATION_MAX_TIME = 2.5f;
-constexpr float kCloudRim = 420;  // the clouds hang so far below their middle part
-constexpr float kNear = 100;      // a region's stages are there this long before it comes into view
+constexpr float kNear = 100;  // a region's stages are there this long before it comes into view
 
 }  // namespace
 
@@ -97,8 +96,7 @@ bool SagaMapController::CloneRegionsIfNeeded() {
 
 // The last region is a secret until the player gets near.
 void SagaMapController::CoverTopRegion() {
-    SceneObject& clouds = topRegionClouds->Object();
-    clouds.SetAnchoredPosition({0, MapPartsHeight() - regionHeight + kCloudRim * clouds.LocalScale().y});
+    topRegionClouds->Object().SetAnchoredPosition({0, MapPartsHeight() - regionHeight});
     if (!topRegionClouds->IsCloudsIn()) topRegionClouds->StartAnimateCloudIn(0, nullptr);
 }
 

@@ -7,7 +7,7 @@
 
 namespace ZazaVediv::Plonko {
 
-void SagaMapPoint::SetPoint(int stage) {
+void SagaMapPoint::OnEnable() {
     constexpr float SAGA_MAP_ACTIVE_SCALE = 1.5f;
     const int current = PlayerUtils::GetCurrentStage();
     pin->sprite = Engine::Sprite::Load(stage < current    ? "UI-Map-Pin-Completed"

@@ -11,12 +11,15 @@ class Label;
 
 namespace ZazaVediv::Plonko {
 
-// A stage on the map: done, the present one, or still to come.
+// A stage on the map: done, the present one, or still to come. It looks anew whenever it is switched on.
 class SagaMapPoint : public Engine::Component {
   public:
-    void SetPoint(int stage);
+    int stage = 0;
 
     FIELDS(SagaMapPoint, pin, mapPointNo, mapCompletedCheckmark)
+
+  protected:
+    void OnEnable() override;
 
   private:
     Engine::Ref<Engine::Image> pin;

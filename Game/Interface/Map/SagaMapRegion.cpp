@@ -31,8 +31,8 @@ void SagaMapRegion::FillPoints() {
         SceneObject& point = *ObjectPool::GetInstance().GetObject("RegionStagePoint");
         point.SetParent(place.Get(), SceneObject::Keep::LocalPlace);
         point.SetLocalScale(1);
+        point.Get<SagaMapPoint>()->stage = ++stage;
         point.SetActive(true);
-        point.Get<SagaMapPoint>()->SetPoint(++stage);
     }
 }
 

@@ -27,6 +27,17 @@ using Engine::SceneTemplate;
 
 static constexpr const char* kStageComplete = "stagecomplete";
 
+// "Plonko.png", "Plonko 2.png" and so on: no other picture of the player is lost, and none is there twice.
+static std::string FileFor(std::string_view png) {
+    const std::string name = Engine::Folders::Pictures() + "/" + Engine::Product::Current().name;
+    std::string file = name + ".png";
+    for (int i = 2;; ++i) {
+        const auto present = Engine::ReadFile(file);
+        if (!present || *present == png) return file;
+        file = name + " " + std::to_string(i) + ".png";
+    }
+}
+
 void ShareContent::SetTexture(Engine::Pixels texture) {
     _shareTexture = std::move(texture);
     shareImage->sprite = Engine::Sprite::Of(_shareTexture);
@@ -80,10 +91,9 @@ void ShareMenu::OnClickShareButton() {
     const Engine::Pixels& texture = _shareContents.at(scrollRect->CurrentPage())->GetTexture();
     if (texture.Width() == 0) return;
     const std::vector<uint8_t> png = texture.EncodePng();
-    const std::string file = Engine::Folders::Pictures() + "/" + Engine::Product::Current().name + ".png";
-    if (Engine::ReplaceFile(file, {reinterpret_cast<const char*>(png.data()), png.size()})) {
-        Engine::Desktop::OpenFile(file);
-    }
+    const std::string_view content(reinterpret_cast<const char*>(png.data()), png.size());
+    const std::string file = FileFor(content);
+    if (Engine::ReplaceFile(file, content)) Engine::Desktop::OpenFile(file);
 }
 
 void ShareMenu::OnClickCloseButton() {

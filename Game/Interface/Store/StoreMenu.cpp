@@ -44,6 +44,7 @@ void StoreMenu::OnStart() {
 
 void StoreMenu::OnMenuWillAppear() {
     Menu::OnMenuWillAppear();
+    ConnectionErrorPopUp->SetActive(false);  // an answer may have come after the player had left
     TogglePause(true);
     IStore& store = GameServices::GetStore();
     if (!store.DidFetchProducts()) {

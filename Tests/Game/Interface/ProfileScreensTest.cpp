@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "Engine/Core/Text.h"
 #include "Engine/Files/Assets.h"
 #include "Engine/Files/Files.h"
 #include "Engine/Graphics/Label.h"
@@ -23,18 +24,24 @@ using namespace Engine;
 using namespace ZazaVediv;
 using namespace ZazaVediv::Plonko;
 
-TEST(PagedScrollRectTest, ComesToRestOnAPage) {
+static PagedScrollRect& MakePages(int count) {
     Loop::Reset();
     RegisterTestScreens();
-    SceneTemplate::Put("Test/Pages", R"(
+    SceneTemplate::Put("Test/Pages", Text::Format(R"(
 node Root size=1080,1920 scale=0.014375
   scroll view size=1000,800 dir=h script=PagedScrollRect
     node at=lt size=1000,800 layout=h fit
-      node repeat=1..3 size=1000,800
+      node repeat=1..{0} size=1000,800
     use Screens/Parts/PageDots dots at=cb color=#ffffff
-)");
+)",
+                                                  count));
     auto& view = *SceneTemplate::Load("Test/Pages").Instantiate().GetInChildren<PagedScrollRect>();
-    view.Init(3);
+    view.Init(count);
+    return view;
+}
+
+TEST(PagedScrollRectTest, ComesToRestOnAPage) {
+    PagedScrollRect& view = MakePages(3);
     int heard = -1;
     const Connection pages = view.OnScrollPage.Subscribe(nullptr, [&](int page) { heard = page; });
 
@@ -49,6 +56,15 @@ node Root size=1080,1920 scale=0.014375
         EXPECT_EQ(heard, drag.page) << drag.by;
         EXPECT_EQ(view.CurrentPage(), drag.page) << drag.by;
         EXPECT_FLOAT_EQ(view.Position(), static_cast<float>(drag.page) / 2) << drag.by;
+    }
+}
+
+TEST(PagedScrollRectTest, ALongRowIsAsEasyToLeafThrough) {
+    const PagedScrollRect& view = MakePages(25);
+    for (int page = 1; page <= 3; ++page) {
+        Drag({700, 960}, {-300, 0});
+        RunFrames(30);
+        EXPECT_EQ(view.CurrentPage(), page);
     }
 }
 
@@ -77,8 +93,7 @@ node Menus size=1080,1920 scale=0.014375 script=MenuManager _rootMenu=Main
     screens.PresentMenu(MenuSystem::MenuType::LanguagePopUp);
     RunFrames(3);
     Drag({540, 1000}, {-400, 0});
-    RunFrames(30);
-    TapOn(*Scene::Find("OkButtonStage"));
+    TapOn(*Scene::Find("OkButtonStage"));  // while the page is still moving
     EXPECT_EQ(Localisation::Language(), "German");
     EXPECT_EQ(Scene::Find("label")->Get<Label>()->text, "Sprache");
 

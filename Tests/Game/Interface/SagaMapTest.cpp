@@ -57,8 +57,12 @@ node Interface script=Canvas
         EXPECT_NEAR(point.Position().y, Scene::Find("player")->Position().y, 0.01f);
         EXPECT_FALSE(Scene::Find("playerIndicatorTop") || Scene::Find("playerIndicatorBottom"));
         EXPECT_FALSE(Scene::Find("blockSagaMapInteraction"));
-        // Only the regions around the view have their stages.
-        EXPECT_LE(map.GetAllInChildren<SagaMapPoint>().size(), 30);
+        // Only the regions around the view have their stages, and one of them is the present one.
+        const auto stages = map.GetAllInChildren<SagaMapPoint>();
+        EXPECT_LE(stages.size(), 30);
+        for (const SagaMapPoint* each : stages) {
+            EXPECT_EQ(each->Object().Find("mapPointNo")->LocalScale().x > 1, each->stage == opening.stage);
+        }
 
         screens.PresentMenu(MenuType::Main);
         RunFrames(30);

@@ -73,6 +73,14 @@ TEST_F(ShareScreenTest, ThePictureInViewBecomesThePlayers) {
     const auto saved = Pixels::Decode({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
     ASSERT_TRUE(saved);
     EXPECT_EQ(saved->Rows(), pages[1]->GetTexture().Rows());
+
+    // Another one does not take its place.
+    Drag({540, 1100}, {400, 0});
+    for (int i = 0; i < 2; ++i) {
+        TapOn(*Scene::Find("shareButton"));
+        EXPECT_EQ(opened, pictures / "Plonko 2.png");
+    }
+    EXPECT_EQ(ReadFile(pictures / "Plonko.png"), file);
 }
 
 TEST_F(ShareScreenTest, LeavingEarlyLeavesNothingBehind) {

@@ -126,6 +126,14 @@ TEST_F(StoreScreensTest, WhatComesOfAPurchaseForMoneyIsSaid) {
     TapOn(*Scene::Find("ConnectionErrorOkButton"));
     EXPECT_EQ(Front(), MenuType::Main);
     EXPECT_EQ(game.player.hardCurrency, 300);
+
+    // Who did not wait for the answer is not met by it the next time.
+    Present(MenuType::Store);
+    Tap(kDiamonds);
+    screens->ActiveMenu()->OnBackButtonClicked();
+    store->Fail(StoreError::STORE_ERROR);
+    Present(MenuType::Store);
+    EXPECT_FALSE(IsOn("ConnectionErrorPopUp"));
 }
 
 TEST_F(StoreScreensTest, TheStarterPackIsGivenOnceAndItsPopupCloses) {
