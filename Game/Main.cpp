@@ -94,8 +94,7 @@ void Main::InitializeGame() {
     }
     PlayerUtils::UpdateContext();
     UiUtils::UpdateContext();
-    UiUtils::UpdateGrids(true);
-    UiUtils::UpdateBackgrounds(true);
+    UpdateGround(true);
     UiUtils::UpdateStarCount();
     UiUtils::UpdateLiveEventCountingDown(false);
 
@@ -169,12 +168,16 @@ void Main::Play(bool isRestart) {
             background->SetAnchoredPosition({0, bgDown});
             gameLogo->SetActive(true);
         }
-        UiUtils::UpdateGrids(false);
-        UiUtils::UpdateBackgrounds(true);
+        UpdateGround(false);
         UiUtils::UpdatePowerUpsDamage();
         UiUtils::UpdateChestStatus(true);
-        background->GetInChildren<Engine::StillPicture>()->Renew();
     });
+}
+
+void Main::UpdateGround(bool isMenu) {
+    UiUtils::UpdateGrids(isMenu);
+    UiUtils::UpdateBackgrounds(true);
+    background->GetInChildren<Engine::StillPicture>()->Renew();
 }
 
 void Main::BuildingsIsActive(bool status) {

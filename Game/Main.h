@@ -58,6 +58,7 @@ class Main : public Engine::Component, public StageFlow {
     void Play(bool isRestart);
     bool EndBattle();
     void DestroyGame(bool isRestart);
+    void UpdateGround(bool isMenu);
     void BuildingsIsActive(bool status);
     void PerformAfter(int frames, std::function<void()> work);
     void CheckChests(bool running);

@@ -88,7 +88,10 @@ void SetUp(Transfer& transfer, const std::string& url) {
     if (request.method != HttpMethod::Get) {
         set(CURLOPT_POSTFIELDS, request.body.c_str());
         set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
-        if (request.method == HttpMethod::Put) set(CURLOPT_CUSTOMREQUEST, "PUT");
+        if (request.method == HttpMethod::Put) {
+            set(CURLOPT_CUSTOMREQUEST, "PUT");
+            set(CURLOPT_POSTREDIR, CURL_REDIR_POST_ALL);  // or it would be sent on without its body
+        }
     }
 
     const auto addLine = [&](const std::string& line) {
@@ -118,7 +121,8 @@ void Finish(Transfer& transfer, CURLcode code) {
         reply.result = HttpResult::ConnectionError;
         reply.error = "Request timeout";
     } else if (code != CURLE_OK) {
-        reply.result = status == 0 ? HttpResult::ConnectionError : HttpResult::DataError;
+        const bool isAnswered = status != 0 && status / 100 != 3;  // who sends us on has not answered yet
+        reply.result = isAnswered ? HttpResult::DataError : HttpResult::ConnectionError;
         reply.error = transfer.error[0] ? transfer.error : curl_easy_strerror(code);
     } else if (status >= 400) {
         reply.result = HttpResult::ProtocolError;

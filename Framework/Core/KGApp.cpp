@@ -88,6 +88,7 @@ void LoadTier1() {
         .Subscribe(nullptr,
                    [] {
                        state.corePrivacyReady = true;
+                       Log().Info("=== HBRLCoreComplianceService.OnInitialized received... call ContinueWithTier2");
                        ContinueWithTier2();
                    })
         .Keep();
@@ -127,8 +128,10 @@ void LoadTier3() {
         .OnBootChecksCompleted
         .Subscribe(nullptr,
                    [](const ComplianceEventArgs&) {
-                       Log().Debug("Compliance Service boot complete event received... Continuing to initialize...");
                        state.bootChecksCompleted = true;
+                       Log().Info(
+                           "Game running on a non-iOS Device. Do not check if Apple AppTracking supported on current "
+                           "device, continue execution.");
                        ContinueWithTier4();
                    })
         .Keep();
@@ -140,6 +143,7 @@ void LoadTier3() {
 void ContinueWithTier4() {
     if (!state.tier3Loaded || !state.bootChecksCompleted) return;
     Log().Info("Completed starting Tier 3 core services...");
+    Log().Debug("Compliance Service boot complete event received... Continuing to initialize...");
     state.tier3Loaded = state.bootChecksCompleted = false;  // once is enough, though the checks may report again
     LoadTier4();
     state.initialized = true;

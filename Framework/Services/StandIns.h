@@ -42,7 +42,8 @@ class ComplianceStandIn : public AbstractService, public IComplianceService {
     explicit ComplianceStandIn(const DeleteDataFromDevice&) {}
     void Start() override;
     bool IsAgeGateVerified() const override { return false; }
-    void ShowPrivacyPolicySettings() override {}
+    // There is nothing to choose yet; the player can read how things stand.
+    void ShowPrivacyPolicySettings() override;
     void ShowPolicyChangeNotificationPopup() override {}
     void OverrideRollbackTimeScaleValue(float) override {}
 };

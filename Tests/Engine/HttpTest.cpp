@@ -71,10 +71,27 @@ TEST_F(HttpTest, SendsWhatItIsGivenAndLittleElse) {
     EXPECT_EQ(names(requests[2].headers), "Accept Accept-Encoding Host ");
 }
 
+TEST_F(HttpTest, FollowsServersThatSendItOn) {
+    backend.Answer("/good", {.body = "good"});
+    for (const int status : {301, 302, 303, 307}) {
+        backend.Answer("/moved", {.status = status, .headers = {{"Location", "/good"}}});
+        EXPECT_EQ(Ask({HttpMethod::Put, backend.Url() + "/moved", {}, "body", 5}).body, "good");
+        const auto requests = backend.TakeRequests();
+        EXPECT_EQ(requests.at(1).method + " " + requests.at(1).body, "PUT body");
+    }
+    FakeBackend stranger;
+    backend.Answer("/moved", {.status = 302, .headers = {{"Location", stranger.Url() + "/"}}});
+    Ask({.url = backend.Url() + "/moved", .headers = {{"Authorization", "Bearer t0k3n"}, {"X-One", "1"}}});
+    const auto headers = stranger.TakeRequests().at(0).headers;
+    EXPECT_TRUE(headers.contains("X-One"));
+    EXPECT_FALSE(headers.contains("Authorization"));
+}
+
 TEST_F(HttpTest, EveryFailureIsOneAnswer) {
     backend.Answer("/error", {.body = "<html>", .status = 502});
     backend.Answer("/half", {.body = "{\"a\":", .breaksOff = true});
     backend.Answer("/away", {.status = 302, .headers = {{"Location", "file:///etc/hostname"}}});
+    backend.Answer("/gone", {.status = 302, .headers = {{"Location", "http://127.0.0.1:1/"}}});
     using enum HttpResult;
     const struct {
         HttpRequest request;
@@ -89,7 +106,8 @@ TEST_F(HttpTest, EveryFailureIsOneAnswer) {
          200,
          "{\"a\":",
          "transfer closed with 100 bytes remaining to read"},
-        {{.url = backend.Url() + "/away"}, DataError, 302, "", ""},
+        {{.url = backend.Url() + "/away"}, ConnectionError, 302, "", ""},
+        {{.url = backend.Url() + "/gone"}, ConnectionError, 302, "", "Failed to connect to 127.0.0.1 port 1"},
         {{.url = "http://127.0.0.1:1/"}, ConnectionError, 0, "", "Failed to connect to 127.0.0.1 port 1"},
         {{.url = "http://nowhere.test/"}, ConnectionError, 0, "", "Could not resolve host: nowhere.test"},
         {{.url = "/location/ip"}, ConnectionError, 0, "", "No server is set for this address"},

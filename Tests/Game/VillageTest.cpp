@@ -6,6 +6,7 @@
 #include "Engine/Core/Time.h"
 #include "Engine/Files/Folders.h"
 #include "Engine/Graphics/Label.h"
+#include "Engine/Graphics/Pixels.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Loop/Loop.h"
@@ -73,6 +74,7 @@ class VillageTest : public testing::Test {
         Engine::Folders::KeepAllIn(data.Path());
         Engine::Screen::OpenHidden(static_cast<int>(size.x), static_cast<int>(size.y));
         StartGame();
+        Engine::Loop::RunFrame(true);  // a window shows something before the game is ready
         RunFrames(60);
     }
 
@@ -124,6 +126,12 @@ TEST_F(VillageTest, EveryButtonLeadsToItsScreenAndEveryScreenBack) {
         RunFrames(3);
         EXPECT_EQ(Front(), MenuType::Main) << "back from " << road.button;
     }
+}
+
+TEST_F(VillageTest, TheFieldIsSeenBeyondTheWall) {
+    Open();
+    const Engine::Color ground = Engine::Screen::Capture().At(540, 1900);
+    EXPECT_GT(ground.r, ground.b + 0.2f);  // sand
 }
 
 TEST_F(VillageTest, WhoLacksTheGoldIsShownTheStore) {

@@ -26,6 +26,7 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Loop/Application.h"
 #include "Engine/Loop/Loop.h"
+#include "Engine/Platform/Desktop.h"
 #include "Engine/Platform/PreferenceStore.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/Widgets/Button.h"
@@ -384,6 +385,8 @@ int main(int count, char** arguments) {
         Screen::OpenHidden(width, height);
         setenv("SDL_AUDIODRIVER", "dummy", 0);
     }
+
+    Desktop::opener = [](const std::string& address) { return std::printf("opened: %s\n", address.c_str()) > 0; };
 
     ZazaVediv::Plonko::StartGame();
     const bool succeeded = Play(script.empty() ? std::cin : file);

@@ -35,7 +35,8 @@ Engine::Routine Continue(std::shared_ptr<std::future<void>> task, const Logger& 
 
 std::thread ThreadUtils::RunOnThread(std::function<void()> action, const std::string& name) {
     std::thread thread(std::move(action));
-    pthread_setname_np(thread.native_handle(), name.substr(0, 15).c_str());  // the system takes no longer names
+    // The system takes no longer names; an empty one would take the program's own away.
+    if (!name.empty()) pthread_setname_np(thread.native_handle(), name.substr(0, 15).c_str());
     return thread;
 }
 
