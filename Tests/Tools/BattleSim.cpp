@@ -1,28 +1,16 @@
 // Plays stages without a window, through the same code as the game and the touch layer, and prints a line of JSON for
 // each. The same arguments give the same line, whatever the build.
 
-#include <sys/wait.h>
-#include <unistd.h>
-
-#include <algorithm>
 #include <cstdio>
-#include <deque>
 #include <iostream>
-#include <optional>
 #include <string>
-#include <thread>
-#include <vector>
 
-#include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Files/Files.h"
-#include "Engine/Physics/Collider.h"
-#include "Engine/Physics/Physics.h"
 #include "Engine/Records/Json.h"
-#include "Engine/Scene/SceneObject.h"
 #include "Game/Battle/GridUtils.h"
 #include "Game/Core/PlayerFactory.h"
 #include "Game/Core/PlayerUtils.h"
@@ -31,9 +19,10 @@
 #include "Game/Interface/UiContext.h"
 #include "Tests/Support/HeadlessBattle.h"
 #include "Tests/Support/PresetArmy.h"
+#include "Tests/Support/Processes.h"
+#include "Tests/Support/SimulatedPlayer.h"
 
 using namespace ZazaVediv::Plonko;
-using Engine::Vec2;
 
 namespace {
 
@@ -93,65 +82,6 @@ class Hash {
 
 Engine::EntityList Enemies(Pool& pool) { return pool.GetGroup(GameMatcher::Enemy).GetEntities(); }
 
-Vec2 Towards(float degrees) { return {std::cos(Engine::Radians(degrees)), std::sin(Engine::Radians(degrees))}; }
-
-// The ways to choose a direction; each is of length 1.
-
-Vec2 AimRandom(const HeadlessBattle&, Engine::Random& random) { return Towards(random.Float(8, 172)); }
-
-Vec2 AimLowest(const HeadlessBattle& battle, Engine::Random& random) {
-    Entity lowest;
-    for (const Entity enemy : Enemies(battle.Game())) {
-        if (!lowest || GridUtils::GetBottomIndexY(enemy) > GridUtils::GetBottomIndexY(lowest)) lowest = enemy;
-    }
-    if (!lowest) return AimRandom(battle, random);
-    return (GridUtils::GetWorldGridPosition(lowest.node().indices).XY() - battle.LaunchPlace()).Normalized();
-}
-
-int HitsOnWay(Vec2 from, Vec2 direction) {
-    constexpr int kBounces = 6;
-    constexpr float kBallRadius = 1.11f / 2;
-    constexpr float kNearWall = -3;
-    int hits = 0;
-    for (int i = 0; i < kBounces; ++i) {
-        const auto hit = Engine::Physics::Cast(from, direction, kBallRadius, "Unit");
-        if (!hit) break;
-        if (hit->other.Object().layer == "EnemySoft") hits += hit->center.y < kNearWall ? 2 : 1;
-        direction = direction - hit->normal * (2 * Dot(direction, hit->normal));
-        from = hit->center;
-    }
-    return hits;
-}
-
-Vec2 AimBest(const HeadlessBattle& battle, Engine::Random&) {
-    constexpr int kTries = 60;
-    Vec2 best;
-    int most = -1;
-    for (int i = 0; i < kTries; ++i) {
-        const Vec2 direction = Towards(8 + 164.0f * static_cast<float>(i) / (kTries - 1));
-        if (const int hits = HitsOnWay(battle.LaunchPlace(), direction); hits > most) {
-            most = hits;
-            best = direction;
-        }
-    }
-    return best;
-}
-
-using Aim = Vec2 (*)(const HeadlessBattle&, Engine::Random&);
-constexpr struct {
-    const char* name;
-    Aim aim;
-} kPolicies[] = {{"aim-random", AimRandom}, {"aim-lowest", AimLowest}, {"aim-best", AimBest}};
-
-// Lets some frames pass in which the player does what there is to do: he aims when he may, and calls the volley back
-// when the game offers it.
-void Act(HeadlessBattle& battle, Aim aim, Engine::Random& random) {
-    const GameStatus status = battle.Status();
-    if (status == GameStatus::WAITING_INPUT && !Enemies(battle.Game()).empty()) battle.Shoot(aim(battle, random));
-    else if (status == GameStatus::PLAYER_ATTACKING && ReadUi("endAttack.status") == "True") battle.CallBack();
-    else battle.Run(1);
-}
-
 // Time may go on while the battle stands still: a message over the pause may have started it again.
 void Disturb(HeadlessBattle& battle, Engine::Random& random) {
     switch (random.Int(0, 4)) {
@@ -180,7 +110,7 @@ void AddTurn(Hash& hash, Pool& pool) {
 }
 
 Result Play(HeadlessBattle& battle, int stage, int seed, const Options& options) {
-    const auto policy = std::ranges::find(kPolicies, options.policy, [](const auto& each) { return each.name; });
+    const SimulatedPlayer player(options.policy);
     Engine::Random random(static_cast<uint64_t>(seed));  // the player's own
     Hash hash;
     battle.Start(static_cast<uint64_t>(seed));
@@ -194,7 +124,7 @@ Result Play(HeadlessBattle& battle, int stage, int seed, const Options& options)
         if (now == GameStatus::WAITING_INPUT && last != now) AddTurn(hash, battle.Game());
         last = now;
         if (options.restless > 0 && random.Int(0, options.restless) == 0) Disturb(battle, random);
-        Act(battle, policy->aim, random);
+        player.Act(battle, random);
     }
     AddTurn(hash, battle.Game());
 
@@ -227,48 +157,6 @@ void GiveProfile(const std::string& file, int stage) {
     PlayerUtils::GetGame().player.stageLevel = stage;
 }
 
-// Each stage in a process of its own: much of the game exists once a process. All start from the one battle that is
-// ready to begin.
-struct Run {
-    int stage, seed;
-    pid_t process;
-    int output;
-};
-
-Run Begin(HeadlessBattle& battle, int stage, int seed, const Options& options) {
-    int ends[2];
-    if (pipe(ends) != 0) throw Engine::InvalidOperation("no pipe");
-    const pid_t process = fork();
-    if (process == 0) {
-        close(ends[0]);
-        const bool isWell = Engine::Guarded("battle", [&] {
-            GiveProfile(options.profile, stage);
-            const std::string line = Engine::ToJson(Play(battle, stage, seed, options)) + "\n";
-            const ssize_t written = write(ends[1], line.data(), line.size());
-            if (written != static_cast<ssize_t>(line.size())) throw Engine::InvalidOperation("the line is lost");
-        });
-        _exit(isWell ? 0 : 1);
-    }
-    close(ends[1]);
-    return {stage, seed, process, ends[0]};
-}
-
-bool End(const Run& run) {
-    std::string line;
-    char buffer[4096];
-    while (const ssize_t count = read(run.output, buffer, sizeof buffer)) {
-        if (count < 0) break;
-        line.append(buffer, static_cast<size_t>(count));
-    }
-    close(run.output);
-    int status = 0;
-    waitpid(run.process, &status, 0);
-    std::cout << line << std::flush;
-    if (status == 0) return true;
-    std::cerr << "stage " << run.stage << ", seed " << run.seed << " broke off\n";
-    return false;
-}
-
 std::pair<int, int> Range(const std::string& text) {
     const size_t dots = text.find("..");
     const auto first = Engine::Text::ToInteger(text.substr(0, dots));
@@ -290,9 +178,7 @@ Options Read(int count, char** arguments) {
         else throw Engine::InvalidArgument("there is no option " + name);
     }
     if (count % 2 == 0) throw Engine::InvalidArgument(std::string(arguments[count - 1]) + " has no value");
-    if (std::ranges::none_of(kPolicies, [&](const auto& each) { return each.name == options.policy; })) {
-        throw Engine::InvalidArgument("there is no policy " + options.policy);
-    }
+    SimulatedPlayer{options.policy};  // throws for a wrong name
     return options;
 }
 
@@ -316,18 +202,16 @@ int main(int count, char** arguments) {
         .Keep();
     HeadlessBattle battle;
 
-    bool allWell = true;
-    std::deque<Run> runs;
-    const auto endOne = [&] {
-        allWell = End(runs.front()) && allWell;
-        runs.pop_front();
-    };
+    Processes battles;
     for (int stage = options.firstStage; stage <= options.lastStage; ++stage) {
         for (int seed = options.firstSeed; seed <= options.lastSeed; ++seed) {
-            if (runs.size() >= std::max(1u, std::thread::hardware_concurrency())) endOne();
-            runs.push_back(Begin(battle, stage, seed, options));
+            const auto play = [&, stage, seed] {
+                GiveProfile(options.profile, stage);
+                return Engine::ToJson(Play(battle, stage, seed, options));
+            };
+            battles.Run(Engine::Text::Format("stage {0}, seed {1}", stage, seed), play,
+                        [](const std::string& line) { std::cout << line << std::endl; });
         }
     }
-    while (!runs.empty()) endOne();
-    return allWell ? 0 : 1;
+    return battles.Finish() ? 0 : 1;
 }

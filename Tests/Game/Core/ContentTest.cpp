@@ -39,7 +39,7 @@ TEST(ContentTest, BrokenTableIsNamedWithItsRowAndField) {
          "row 21: lane 3 has somebody in the wave before"},
         {"FixedStages/stage1", "[0, 0, 1, 1, 0, 0]\n]", "[0, 0, 0, 0, 0, 0]\n]", "row 21: the last wave is empty"},
         {"enemies", "\"type\": \"strong\"", "\"type\": \"standard\"", "row 2: standard stands there twice"},
-        {"enemies", "\"value\": 8}", "\"value\": 8}, {\"fromLevel\": 1}", "row 1: healthModifiers has steps"},
+        {"enemies", "{\"fromLevel\": 5", "{\"fromLevel\": 1", "row 1: healthModifiers has steps"},
         {"enemies-easy", "\"type\": \"strong\"", "\"type\": \"weak\"", "row 2 changes no enemy"},
         {"tutorial", "\"first_wave_spawned\"", "\"first_wave\"", "row 1: conditions wait for first_wave, which never"},
         {"herounits", "\"heroType\": \"PoisonIvy\"", "\"heroType\": \"Ninja\"", "row 5: heroType stands there twice"},

@@ -1,0 +1,218 @@
+// Shows how the shipped tables play. Numbers in Assets/Data are changed until this comes out right:
+//
+//   First tries, with the army that one usually has there: who aims carefully wins 60 to 95 of 100 from stage 11 on,
+//   who aims anywhere clearly fewer; anybody wins the first three. A stage takes one to four minutes.
+//
+//   The way of one who begins at stage 1, opens every chest and spends all gold on whatever is cheapest: the level
+//   follows the usual one, and the gold of ten stages buys two to five upgrades of the army and the buildings.
+
+#include <algorithm>
+#include <cstdio>
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Random.h"
+#include "Engine/Core/Text.h"
+#include "Engine/Core/Time.h"
+#include "Engine/Records/Json.h"
+#include "Game/Core/ChestData.h"
+
+#include "Game/Core/GameData.h"
+#include "Game/Core/HeroUnitUtils.h"
+#include "Game/Core/PlayerSaving.h"
+#include "Game/Core/PlayerUtils.h"
+#include "Game/Core/StageUtils.h"
+#include "Game/Core/TutorialData.h"
+#include "Game/Core/UnitUtils.h"
+#include "Game/Core/Upgrades.h"
+#include "Game/Interface/Results/ChestOpeningMenu.h"
+#include "Tests/Support/HeadlessBattle.h"
+#include "Tests/Support/PresetArmy.h"
+#include "Tests/Support/Processes.h"
+#include "Tests/Support/SimulatedPlayer.h"
+
+using namespace ZazaVediv::Plonko;
+
+namespace {
+
+constexpr int kFramesPerMinute = 3600;
+constexpr int kFirstTries = 100;
+
+constexpr int kStages[] = {1,  2,  3,  5,   8,   11,  15,  20,  25,  30,  35,  40,
+                           50, 51, 70, 100, 150, 200, 250, 350, 500, 700, 1000};
+constexpr int kWay[] = {1, 5, 11, 20, 30, 40, 50, 60, 80, 100, 150, 200, 250, 300, 400, 500, 600, 800, 1000};
+
+// What a stage came to.
+struct Outcome {
+    int wins = 0, frames = 0;
+    FIELDS(Outcome, wins, frames)
+};
+
+Outcome Play(HeadlessBattle& battle, const SimulatedPlayer& player, int seed) {
+    Engine::Random random(static_cast<uint64_t>(seed));
+    const int64_t begin = Engine::Time::Frame();
+    battle.Start(static_cast<uint64_t>(seed));
+    battle.Run(1);
+    while (battle.ends.empty()) player.Act(battle, random);
+    const bool isWon = battle.ends.front() == HeadlessBattle::End::CompleteStage;
+    return {isWon, static_cast<int>(Engine::Time::Frame() - begin)};
+}
+
+// First tries
+
+void ShowFirstTries(HeadlessBattle& battle, Processes& battles) {
+    static std::map<std::pair<int, std::string>, Outcome> sums;
+    for (const int stage : kStages) {
+        for (const std::string policy : {"aim-best", "aim-random"}) {
+            for (int seed = 1; seed <= kFirstTries; ++seed) {
+                const auto play = [&, stage, seed] {
+                    GivePresetArmy(stage);
+                    return Engine::ToJson(Play(battle, SimulatedPlayer(policy), seed));
+                };
+                battles.Run(Engine::Text::Format("stage {0}, seed {1}", stage, seed), play,
+                            [&sum = sums[{stage, policy}]](const std::string& answer) {
+                                const auto outcome = Engine::FromJson<Outcome>(answer);
+                                sum.wins += outcome.wins;
+                                sum.frames += outcome.frames;
+                            });
+            }
+        }
+    }
+    battles.Finish();
+
+    std::puts("First tries won of 100, and minutes that a stage takes\n\nstage       careful      careless");
+    for (const int stage : kStages) {
+        std::printf("%5d", stage);
+        for (const std::string policy : {"aim-best", "aim-random"}) {
+            const Outcome& sum = sums[{stage, policy}];
+            std::printf("%8d%6.1f", sum.wins, sum.frames / double{kFramesPerMinute * kFirstTries});
+        }
+        std::puts("");
+    }
+}
+
+// The way of one player
+
+// What a player has, and all that went into it.
+struct Progress {
+    int stage = 0, level = 0, balls = 0, front = 0, back = 0, wall = 0, well = 0;
+    int tries = 0, gold = 0, upgrades = 0, heroUpgrades = 0;
+
+    FIELDS(Progress, stage, level, balls, front, back, wall, well, tries, gold, upgrades, heroUpgrades)
+
+    void Look() {
+        stage = PlayerUtils::GetCurrentStage();
+        level = PlayerUtils::GetCommanderLevel();
+        balls = UnitUtils::GetUnitCount();
+        front = UnitUtils::GetUnitLevel(UnitType::Frontline);
+        back = UnitUtils::GetUnitLevel(UnitType::Backside);
+        wall = PlayerUtils::GetWallLevel();
+        well = PlayerUtils::GetMagicWellLevel();
+    }
+};
+
+struct Offer {
+    int price;
+    std::function<void()> buy;
+    bool isHero = false;
+};
+
+std::vector<Offer> Offers() {
+    const CommanderData& commander = PlayerUtils::GetGame().player.commander;
+    std::vector<Offer> offers;
+    const auto add = [&](UpgradeInfo state, Offer offer) {
+        if (state == UpgradeInfo::AVAILABLE || state == UpgradeInfo::INSUFFICENT_CURRENCY) offers.push_back(offer);
+    };
+    for (const UnitType row : {UnitType::Frontline, UnitType::Backside}) {
+        add(PlayerUtils::CanUpgradeUnits(row),
+            {PlayerUtils::GetUnitsUpgradeCost(row), [row] { PlayerUtils::UpgradeUnits(row); }});
+    }
+    add(PlayerUtils::CanUpgradeWall(), {commander.wall.price, PlayerUtils::UpgradeWall});
+    if (commander.magicWell.currentTier > 0) {
+        add(PlayerUtils::CanUpgradeMagicWell(), {commander.magicWell.price, PlayerUtils::UpgradeMagicWell});
+    }
+    for (const auto& hero : HeroUnitUtils::GetHeroUnits()) {
+        add(HeroUnitUtils::CanUpgradeHeroUnit(*hero),
+            {hero->UpgradeCost(), [hero] { HeroUnitUtils::UpgradeHeroUnit(*hero); }, true});
+    }
+    return offers;
+}
+
+void Spend(Progress& progress) {
+    if (PlayerUtils::CanUnlockMagicWell()) PlayerUtils::UnlockMagicWell();
+    for (;;) {
+        const auto offers = Offers();
+        const auto cheapest = std::ranges::min_element(offers, {}, &Offer::price);
+        if (cheapest == offers.end() || !PlayerUtils::HasEnoughCurrency(cheapest->price, Currency::Soft)) return;
+        cheapest->buy();
+        ++(cheapest->isHero ? progress.heroUpgrades : progress.upgrades);
+    }
+}
+
+// Opens a chest as the screens do.
+struct Chest : ChestOpeningMenu {
+    using ChestOpeningMenu::Pay;
+};
+
+// What the player has at the beginning of each of the stages.
+std::vector<Progress> Advance(HeadlessBattle& battle, const std::string& policy) {
+    PlayerUtils::SetGame(GameFactory::Create());
+    for (const auto& tutorial : PlayerUtils::GetTutorials()) tutorial->isCompleted = true;
+    const SimulatedPlayer player(policy);
+    std::vector<Progress> way;
+    Progress progress;
+    for (const int stage : kWay) {
+        while (PlayerUtils::GetCurrentStage() < stage) {
+            Play(battle, player, ++progress.tries);
+            battle.Leave();
+            battle.Run(30);
+            while (const auto chest = PlayerUtils::GetLastChest()) {
+                progress.gold += chest->softCurrency;
+                Chest::Pay(*chest, "end");
+            }
+            Spend(progress);
+        }
+        progress.Look();
+        way.push_back(progress);
+    }
+    return way;
+}
+
+void ShowWay(HeadlessBattle& battle, Processes& battles, const std::string& policy) {
+    const auto show = [policy](const std::string& answer) {
+        std::printf("\nThe way of one with %s, and in brackets what one usually has\n\n", policy.c_str());
+        std::puts(
+            "stage  tries      gold    level     balls    front     back     wall     well  upgrades in ten tries");
+        Progress last{1};
+        for (const Progress& now : Engine::FromJson<std::vector<Progress>>(answer)) {
+            GivePresetArmy(now.stage);
+            Progress usual;
+            usual.Look();
+            std::printf("%5d %6d %9d", now.stage, now.tries, now.gold);
+            for (const auto what : {&Progress::level, &Progress::balls, &Progress::front, &Progress::back,
+                                    &Progress::wall, &Progress::well}) {
+                std::printf("%4d(%3d)", now.*what, usual.*what);
+            }
+            const double tens = std::max(1, now.tries - last.tries) / 10.0;
+            std::printf("%6.1f and %.1f of heroes\n", (now.upgrades - last.upgrades) / tens,
+                        (now.heroUpgrades - last.heroUpgrades) / tens);
+            last = now;
+        }
+    };
+    battles.Run(
+        policy, [&battle, policy] { return Engine::ToJson(Advance(battle, policy)); }, show);
+}
+
+}  // namespace
+
+int main() {
+    Engine::Log::PrintToConsole(Engine::Log::Console::Nothing);
+    HeadlessBattle battle;
+    Processes battles;
+    for (const std::string policy : {"aim-best", "aim-random"}) ShowWay(battle, battles, policy);
+    ShowFirstTries(battle, battles);
+    return battles.Finish() ? 0 : 1;
+}
