@@ -63,9 +63,9 @@ TEST_F(StageEndTest, ATutorialLeavesWithItsStage) {
     tutorial->conditions = {"late"};
     tutorial->pauseGame = true;
     GameController::tutorialController = std::make_unique<TutorialController>(TutorialController::Tutorials{tutorial});
-    Main::Instance().GameOver();
     TutorialController::context.AddTrigger("late");
     ASSERT_EQ(Engine::Time::Scale(), 0);
+    Main::Instance().GameOver();
     Run(150);
     EXPECT_EQ(Front(), MenuType::StageFailed);
     EXPECT_EQ(Engine::Time::Scale(), 1);
