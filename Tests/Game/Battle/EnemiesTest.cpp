@@ -134,6 +134,20 @@ TEST_F(EnemiesTest, ArchersShootFromTheThirdRowOn) {
     EXPECT_EQ(StageUtils::GetDamageTaken(), 0);
 }
 
+TEST_F(EnemiesTest, AShotThatLandsAfterTheWinHurtsNobody) {
+    battle.StartWaves({{0, 0, 1, 0, 0, 0}});
+    battle.Run(1);
+    const Entity archer = Enemies().at(0);
+    archer.IsRanged(true).IsRangedEnemy(true);
+    Advance();
+    ASSERT_GT(StageUtils::UpcomingRangedEnemyDamage(), 0);
+    archer.health().ApplyDamage(100000);
+    battle.Run(120);
+    EXPECT_EQ(battle.ends, std::vector{HeadlessBattle::End::CompleteStage});
+    EXPECT_EQ(StageUtils::UpcomingRangedEnemyDamage(), 0);
+    EXPECT_EQ(StageUtils::GetDamageTaken(), 0);
+}
+
 TEST_F(EnemiesTest, WhoDiesOnTheWayToTheWallIsPaidForOnce) {
     for (int frames = 1; frames <= 14; ++frames) {
         Start({0, 0, 1, 0, 0, 0});
