@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "Engine/Graphics/Label.h"
+#include "Engine/Scene/Scene.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Game/Battle/GridUtils.h"
 #include "Game/Battle/Turn.h"
@@ -87,9 +89,16 @@ TEST_F(EnemiesTest, ABossHitsWithEachOfItsCells) {
     ASSERT_EQ(boss.enemy().data.size, (Size{2, 2}));
     pool.commanderEntity().health().value = 1000;
     const int damage = boss.enemy().data.damage;
-    for (int row = 1; row < 8; ++row) Advance();
+    for (int row = 1; row < 7; ++row) Advance();
+    battle.Run(120);  // the warning goes
+    SkipAttack();
+    battle.services.audio.effects.clear();
+    battle.RunUntil(WAITING_INPUT);
     EXPECT_FALSE(boss);
     EXPECT_EQ(pool.commanderEntity().health().value, 1000 - 4 * damage);
+    // The player is told once, and all of it.
+    EXPECT_EQ(std::ranges::count(battle.services.audio.effects, "walldamage"), 1);
+    EXPECT_EQ(Engine::Scene::Find("tempTextGC")->Get<Engine::Label>()->text, "-" + std::to_string(4 * damage));
 }
 
 TEST_F(EnemiesTest, TheChestGetsAwayWithoutDamage) {
