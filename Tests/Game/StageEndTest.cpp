@@ -51,7 +51,10 @@ TEST_F(StageEndTest, ALostFirstStageIsTriedAgain) {
     Run(150);
     ASSERT_EQ(Front(), MenuType::TryAgain);
     EXPECT_FALSE(Pools::sharedInstance().game->hasGameStatus());
-    Tap("OkButtonStage");
+    TapOn(*Engine::Scene::Find("OkButtonStage"));
+    Run(5);
+    EXPECT_FALSE(Engine::Scene::Find("InGame"));  // the village is still seen
+    Run(150);
     EXPECT_EQ(Front(), MenuType::InGame);
     EXPECT_EQ(PlayerUtils::GetCurrentStage(), 1);
     EXPECT_TRUE(Pools::sharedInstance().game->hasGameStatus());
