@@ -16,6 +16,7 @@
 #include "Game/Interface/CloudsController.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Menu.h"
+#include "Game/Interface/PlayerValues.h"
 #include "Game/Interface/TutorialPanel.h"
 #include "Game/Interface/UiUtils.h"
 
@@ -146,7 +147,9 @@ void ShownTutorial::RunSpecials(const TutorialData& tutorial) {
     if (tutorial.id == "SpellSystemIntroduction") UiUtils::DisablePowerUpButtons();
     if (tutorial.id == "MeteorStrikeIntroduction") UiUtils::EnablePowerUpButtons();
     for (const GuidedUpgrade& guided : kGuidedUpgrades) {
-        if (guided.tutorial == tutorial.id) TutorialController::AddTicket(guided.ticket);
+        if (guided.tutorial != tutorial.id) continue;
+        TutorialController::AddTicket(guided.ticket);
+        PlayerUtils::UpdateContext();  // its button is no longer grey
     }
     if (tutorial.id == "UpgradeWall" && !IsInFront(MenuType::Wall)) Menus().PresentMenu(MenuType::Wall);
     if (tutorial.id == "ChestIntroduction4") {
