@@ -125,12 +125,11 @@ void MainMenu::OnStart() {
 
 void MainMenu::OnFrame() {
     if (tutorialController) tutorialController->Update();
-    if (limitedTimeOfferButtonContainer->IsActiveSelf()) {
-        _timePassedForLimitedTimeOffer += Engine::Time::Delta();
-        if (_timePassedForLimitedTimeOffer >= 1) {
-            _timePassedForLimitedTimeOffer -= 1;
-            UiUtils::UpdateLimitedTimeOfferTimeText();
-        }
+    // Whether the offer is seen or not: asking for its time is how its end is noticed.
+    _timePassedForLimitedTimeOffer += Engine::Time::Delta();
+    if (_timePassedForLimitedTimeOffer >= 1) {
+        _timePassedForLimitedTimeOffer -= 1;
+        UiUtils::UpdateLimitedTimeOfferTimeText();
     }
     if (_hideBannerTimer < 0.5f) {
         _hideBannerTimer += Engine::Time::UnscaledDelta();
