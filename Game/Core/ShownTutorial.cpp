@@ -3,6 +3,7 @@
 #include <string>
 
 #include "Engine/Core/Time.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Localisation/Localisation.h"
 #include "Engine/Scene/Scene.h"
 #include "Framework/Services/Compliance/IComplianceService.h"
@@ -12,6 +13,7 @@
 #include "Game/Core/TutorialData.h"
 #include "Game/Core/Util.h"
 #include "Game/Interface/BattlePause.h"
+#include "Game/Interface/CloudsController.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Menu.h"
 #include "Game/Interface/TutorialPanel.h"
@@ -71,10 +73,13 @@ TutorialPlaces::TutorialPlaces(const TutorialData& tutorial, Vec2 screen) {
     for (const Rect& highlight : tutorial.highlightRects) highlights.push_back(Moved(highlight, shift));
 }
 
+bool ShownTutorial::CanBeShown() { return !CloudsController::IsOn() && !Menus().IsChanging(); }
+
 ShownTutorial::ShownTutorial(const TutorialData& tutorial) : _pausesGame(tutorial.pauseGame) {
     if (_pausesGame) {
         GameServices::GetComplianceService().OverrideRollbackTimeScaleValue(0);
         Engine::Time::SetScale(0);
+        Engine::Input::Abandon();  // whoever was aiming does not shoot when he lets go
     }
     GameServices::GetAdManager().HideBanner();
     _panel = TutorialPanel::Show();
@@ -127,7 +132,7 @@ void ShownTutorial::ListenFor(const TutorialData& tutorial) {
         Engine::Event<> TutorialPanel::*event;
     };
     constexpr Way kWays[] = {{"tap_anywhere", &TutorialPanel::OnClickOther},
-                             {"tap_anywhere", &TutorialPanel::OnClickHighlight},
+                             {"tap_anywhere", &TutorialPanel::OnFingerDown},
                              {"tap_highlight", &TutorialPanel::OnClickHighlight},
                              {"finger_down", &TutorialPanel::OnFingerDown},
                              {"button_click", &TutorialPanel::OnButtonClick}};

@@ -46,6 +46,8 @@ Engine::Routine MenuManager::ToggleNextFrame(Ref<Menu> presenting, Ref<Menu> req
     requested->Present(finish);
 }
 
+bool MenuManager::IsChanging() const { return ActiveMenu() && ActiveMenu()->_coming.IsRunning(); }
+
 void MenuManager::Pop() {
     Menu& leaving = Engine::Need(ActiveMenu(), "the active screen");
     Menu* requested = leaving.PresentingMenu();

@@ -54,7 +54,10 @@ TEST_F(StageEndTest, ALostFirstStageIsTriedAgain) {
     Run(150);
     ASSERT_EQ(Front(), MenuType::TryAgain);
     EXPECT_FALSE(Pools::sharedInstance().game->hasGameStatus());
-    Tap("OkButtonStage");
+    TapOn(*Engine::Scene::Find("OkButtonStage"));
+    Run(5);
+    EXPECT_FALSE(Engine::Scene::Find("InGame"));  // the village is still seen
+    Run(150);
     EXPECT_EQ(Front(), MenuType::InGame);
     EXPECT_EQ(PlayerUtils::GetCurrentStage(), 1);
     EXPECT_TRUE(Pools::sharedInstance().game->hasGameStatus());
@@ -80,9 +83,9 @@ TEST_F(StageEndTest, ATutorialLeavesWithItsStage) {
     tutorial->conditions = {"late"};
     tutorial->pauseGame = true;
     GameController::tutorialController = std::make_unique<TutorialController>(TutorialController::Tutorials{tutorial});
-    Main::Instance().GameOver();
     TutorialController::context.AddTrigger("late");
     ASSERT_EQ(Engine::Time::Scale(), 0);
+    Main::Instance().GameOver();
     Run(150);
     EXPECT_EQ(Front(), MenuType::StageFailed);
     EXPECT_EQ(Engine::Time::Scale(), 1);

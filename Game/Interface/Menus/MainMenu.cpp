@@ -171,10 +171,8 @@ void MainMenu::OnMenuDidAppear() {
     db.SetString("liveeventnamekey", "", true);
     if (db.GetBool("hasleveledup", false)) levelPopup->Appear();
     TutorialController::context.AddTrigger("main_menu_visible");
-    if (PlayerUtils::CanUnlockMagicWell()) {
-        PlayerUtils::UnlockMagicWell();
-        TutorialController::context.AddTrigger("magicwell_tutorial_started");
-    }
+    if (PlayerUtils::CanUnlockMagicWell()) PlayerUtils::UnlockMagicWell();
+    if (PlayerUtils::GetMagicWellLevel() > 0) TutorialController::context.AddTrigger("magicwell_tutorial_started");
     IReviewRequestService& review = GameServices::GetReviewRequestService();
     if (review.ShouldAskForReview()) review.AskForReview();
     UpdateUI();
