@@ -3,6 +3,7 @@
 #include "Engine/Graphics/Label.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/Scene/SceneObject.h"
+#include "Game/Battle/Constants.h"
 #include "Game/Battle/GridUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Battle/Views/ViewController.h"
@@ -53,6 +54,9 @@ TEST_F(EnemiesTest, OneWalksToTheWallAndHitsIt) {
         EXPECT_EQ(enemy.node().origin, (Index{2, row}));
         EXPECT_NEAR(enemy.view().controller->Position().y, 10.53 - 2.03 * row, 1e-3);
         EXPECT_EQ(enemy.isEnemyWarning(), row == 8);
+        // The warning stands in front of whoever comes behind.
+        const Engine::SceneObject* warning = Engine::Scene::Find("tempTextGC");
+        EXPECT_EQ(warning && warning->Position().z < Constants::ENEMY_Z, row == 8);
         EXPECT_EQ(StageUtils::GetCommanderHealth(), health);
         Advance();
     }

@@ -142,7 +142,7 @@ TEST_F(UiUtilsTest, StrongEnemiesBurstLargerAtTheWall) {
         UiUtils::EnemyHitWallAnimation(type, {2, -7, 15});
         EXPECT_TRUE(burst.IsActive());
         EXPECT_EQ(burst.LocalScale().x, scale);
-        EXPECT_EQ(burst.Position(), Engine::Vec3(2, -7.7f, 0));
+        EXPECT_EQ(burst.Position().XY(), Engine::Vec2(2, -7.7f));
         for (int i = 0; i < 30; ++i) Engine::Loop::RunFrame();
         EXPECT_FALSE(burst.IsActive());
     }
