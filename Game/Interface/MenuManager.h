@@ -30,6 +30,7 @@ class MenuManager : public Engine::Component, public IMenuManager {
 
   private:
     Engine::Routine ToggleNextFrame(Engine::Ref<Menu> presenting, Engine::Ref<Menu> requested);
+    void HideAllBut(const Menu* presenting, const Menu& requested);
 
     Engine::Ref<Menu> _rootMenu;  // the first screen
     Engine::Ref<Menu> _activeMenu;

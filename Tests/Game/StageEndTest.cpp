@@ -114,6 +114,7 @@ TEST_F(StageEndTest, WhatIsOpenedInTheLastMomentStopsNoLaterStage) {
         Run(150);
         ASSERT_EQ(Front(), MenuType::TryAgain);
         EXPECT_EQ(Engine::Time::Scale(), 1) << static_cast<int>(opened);
+        EXPECT_FALSE(Engine::Scene::Find("InGame")) << static_cast<int>(opened);
         Tap("OkButtonStage");
         EXPECT_EQ(Front(), MenuType::InGame);
         EXPECT_EQ(Pools::sharedInstance().game->gameStatus().value, GameStatus::WAITING_INPUT);
