@@ -214,11 +214,11 @@ void AwaitTurn() {
 
 void Fight(int volleys) {
     constexpr std::array kAims = {-340.0f, 340.0f, -160.0f, 160.0f, 0.0f};  // from the middle of the screen
-    const float middle = Screen::Size().x / 2;
+    const Vec2 middle = Screen::Size() / 2;
     for (int i = 0; IsInBattle(); ++i) {
         if (i > volleys) throw InvalidOperation("the stage is not over yet");
         AwaitTurn();
-        if (IsInBattle()) Drag({middle, 700}, {middle + kAims[i % kAims.size()], 1400}, 12);
+        if (IsInBattle()) Drag(middle - Vec2{0, 260}, middle + Vec2{kAims[i % kAims.size()], 440}, 12);
     }
     Run(120);  // clouds
 }
