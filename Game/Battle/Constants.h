@@ -21,7 +21,8 @@ inline constexpr float AUTOMATIC_FASTFORWARD_VELOCITY_MULTIPLIER = 1.7f;
 // So long without a hit, and the player may end the attack.
 inline constexpr float LAST_HIT_TIME = 4;
 
-// Depths of what is drawn on the board.
+// Depths of what is drawn on the board; the interface has 0.
+inline constexpr float EFFECT_Z = 1;
 inline constexpr float ATTACK_LINE_Z = 12;
 inline constexpr float UNIT_Z = 13;
 inline constexpr float ENEMY_Z = 15;

@@ -222,8 +222,8 @@ void CheckTutorials() {
         // the start of a stage and the main screen
         "first_stage_started", "drill_tutorial_started", "poison_tutorial_started", "blaster_tutorial_started",
         "first_stage_completed", "second_stage_completed", "main_menu_visible", "barracks_menu_visible",
-        "wall_menu_visible", "chest_popup_visible", "magicwell_tutorial_started", "chest_hunt_step1",
-        "saga_map_appeared", "orb_gained",
+        "wall_menu_visible", "magic_well_visible", "chest_popup_visible", "magicwell_tutorial_started",
+        "chest_hunt_step1", "saga_map_appeared", "orb_gained",
         // the battle
         "first_wave_spawned", "strong_enemy_spawned", "boss_spawned", "chest_spawned", "shielded_enemy_spawned",
         "ranged_enemy_spawned", "first_attack_over", "first_ever_unit_returned", "enemy_spawn_tutorial",

@@ -13,6 +13,15 @@ constexpr int kFirstStage = 4;
 constexpr TimeSpan kWindow = TimeSpan::Days(1);
 constexpr TimeSpan kUntilLastChance = TimeSpan::Days(3);
 
+// Stored as "12/31/2026 23:59:59", in UTC.
+std::string ToStored(DateTime moment) { return moment.Format("MM/dd/yyyy HH:mm:ss"); }
+
+// Earlier versions of the game stored "2026-12-31T23:59:59Z".
+std::optional<DateTime> FromStored(const std::string& text) {
+    if (text.size() < 10 || text[2] != '/') return DateTime::FromIso(text);
+    return DateTime::FromIso(text.substr(6, 4) + "-" + text.substr(0, 2) + "-" + text.substr(3, 2) + text.substr(10));
+}
+
 }  // namespace
 
 OfferStatus OfferProvider::GetOfferStatus(std::string_view offerName, bool canInitiateEvent) {
@@ -36,15 +45,15 @@ OfferStatus OfferProvider::GetOfferStatus(std::string_view offerName, bool canIn
 }
 
 OfferStatus OfferProvider::Open(const std::string& key, bool isLastChance) {
-    _db->SetString(key, DateTime::UtcNow().ToIso(), true);
+    _db->SetString(key, ToStored(DateTime::UtcNow()), true);
     return {.isActive = true, .timeLeft = kWindow, .isNewActivation = true, .isLastChance = isLastChance};
 }
 
 // How long ago the stored moment was. One that cannot be read counts as long past, and is set anew.
 TimeSpan OfferProvider::Since(const std::string& key) {
     const DateTime now = DateTime::UtcNow();
-    if (const auto stored = DateTime::FromIso(_db->GetString(key))) return now - stored->ToUtc();
-    _db->SetString(key, now.ToIso(), true);
+    if (const auto stored = FromStored(_db->GetString(key))) return now - *stored;
+    _db->SetString(key, ToStored(now), true);
     return now - DateTime();
 }
 

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "Engine/Core/Time.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Localisation/Localisation.h"
 #include "Engine/Scene/Scene.h"
 #include "Framework/Services/Compliance/IComplianceService.h"
@@ -12,8 +13,10 @@
 #include "Game/Core/TutorialData.h"
 #include "Game/Core/Util.h"
 #include "Game/Interface/BattlePause.h"
+#include "Game/Interface/CloudsController.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Menu.h"
+#include "Game/Interface/PlayerValues.h"
 #include "Game/Interface/TutorialPanel.h"
 #include "Game/Interface/UiUtils.h"
 
@@ -71,10 +74,13 @@ TutorialPlaces::TutorialPlaces(const TutorialData& tutorial, Vec2 screen) {
     for (const Rect& highlight : tutorial.highlightRects) highlights.push_back(Moved(highlight, shift));
 }
 
+bool ShownTutorial::CanBeShown() { return !CloudsController::IsOn() && !Menus().IsChanging(); }
+
 ShownTutorial::ShownTutorial(const TutorialData& tutorial) : _pausesGame(tutorial.pauseGame) {
     if (_pausesGame) {
         GameServices::GetComplianceService().OverrideRollbackTimeScaleValue(0);
         Engine::Time::SetScale(0);
+        Engine::Input::Abandon();  // whoever was aiming does not shoot when he lets go
     }
     GameServices::GetAdManager().HideBanner();
     _panel = TutorialPanel::Show();
@@ -127,7 +133,7 @@ void ShownTutorial::ListenFor(const TutorialData& tutorial) {
         Engine::Event<> TutorialPanel::*event;
     };
     constexpr Way kWays[] = {{"tap_anywhere", &TutorialPanel::OnClickOther},
-                             {"tap_anywhere", &TutorialPanel::OnClickHighlight},
+                             {"tap_anywhere", &TutorialPanel::OnFingerDown},
                              {"tap_highlight", &TutorialPanel::OnClickHighlight},
                              {"finger_down", &TutorialPanel::OnFingerDown},
                              {"button_click", &TutorialPanel::OnButtonClick}};
@@ -141,7 +147,9 @@ void ShownTutorial::RunSpecials(const TutorialData& tutorial) {
     if (tutorial.id == "SpellSystemIntroduction") UiUtils::DisablePowerUpButtons();
     if (tutorial.id == "MeteorStrikeIntroduction") UiUtils::EnablePowerUpButtons();
     for (const GuidedUpgrade& guided : kGuidedUpgrades) {
-        if (guided.tutorial == tutorial.id) TutorialController::AddTicket(guided.ticket);
+        if (guided.tutorial != tutorial.id) continue;
+        TutorialController::AddTicket(guided.ticket);
+        PlayerUtils::UpdateContext();  // its button is no longer grey
     }
     if (tutorial.id == "UpgradeWall" && !IsInFront(MenuType::Wall)) Menus().PresentMenu(MenuType::Wall);
     if (tutorial.id == "ChestIntroduction4") {

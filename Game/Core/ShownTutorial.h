@@ -29,6 +29,9 @@ struct TutorialPlaces {
 // A tutorial on the screen. Whatever it hid or stopped is back once it is closed, or when its owner goes.
 class ShownTutorial : public Engine::Trackable {
   public:
+    // Not while one screen gives way to another, for what a tutorial points at may be about to go.
+    static bool CanBeShown();
+
     explicit ShownTutorial(const TutorialData& tutorial);
     ~ShownTutorial() override;
 

@@ -101,7 +101,7 @@ void TutorialController::OnTriggerAdd(const std::string& name) {
 
 void TutorialController::CheckAwaitingTutorials() {
     const auto next = std::ranges::find_if(_pending, [](const auto& tutorial) { return CanStart(*tutorial); });
-    if (next == _pending.end()) return;
+    if (next == _pending.end() || !ShownTutorial::CanBeShown()) return;
     _activeTutorial = *next;
     _pending.erase(next);
     _shown = std::make_unique<ShownTutorial>(*_activeTutorial);

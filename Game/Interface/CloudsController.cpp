@@ -20,6 +20,6 @@ void CloudsController::StartAnimateCloudsOut(float animateTime, std::function<vo
 }
 
 void CloudsController::DisableClouds() { cloudsAnimator->Object().SetActive(false); }
-bool CloudsController::IsOn() const { return cloudsAnimator->Object().IsActiveSelf(); }
+bool CloudsController::IsOn() { return _instance && _instance->cloudsAnimator->Object().IsActiveSelf(); }
 
 }  // namespace ZazaVediv::Plonko

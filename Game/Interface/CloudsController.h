@@ -21,7 +21,7 @@ class CloudsController : public Engine::Component {
     // Afterwards the layer is switched off.
     void StartAnimateCloudsOut(float animateTime, std::function<void()> completion);
     void DisableClouds();
-    bool IsOn() const;
+    static bool IsOn();
 
     FIELDS(CloudsController, cloudsAnimator)
 

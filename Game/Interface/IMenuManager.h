@@ -12,6 +12,8 @@ class IMenuManager {
     // The screen that is in front, or is about to be.
     virtual Menu* ActiveMenu() const = 0;
     virtual bool IsPresenting() const = 0;
+    // The active screen is still on its way: in the next frame it takes the place of what can be seen now.
+    virtual bool IsChanging() const = 0;
 
     // Back to the screen that presented the active one, inside the call; nothing when there is none.
     virtual void Pop() = 0;

@@ -39,10 +39,14 @@ void Menu::OnMenuWillAppear() {
     _isAnimating = true;
     _fading.Cancel();
     if (!Object().IsActiveSelf()) SpringUp();
-    const Menu* above = PresentedMenu();
-    if (_canvasGroup && above && !above->IsOverlay()) {  // it comes back, most often behind clouds
-        _canvasGroup->SetAlpha(0);
-        Fade(0, 1, transitionDuration).Delay(0.5f).OnComplete([this] { _canvasGroup->blocksInput = true; });
+    if (_canvasGroup) {  // whatever it was in the middle of
+        const Menu* above = PresentedMenu();
+        const bool isBack = above && !above->IsOverlay();  // most often behind clouds
+        _canvasGroup->SetAlpha(isBack ? 0 : 1);
+        _canvasGroup->blocksInput = !isBack;
+        if (isBack) {
+            Fade(0, 1, transitionDuration).Delay(0.5f).OnComplete([this] { _canvasGroup->blocksInput = true; });
+        }
     }
     Object().SetActive(true);
 }

@@ -37,6 +37,7 @@ Engine::Routine MenuManager::ToggleNextFrame(Ref<Menu> presenting, Ref<Menu> req
     co_await Engine::Wait::NextFrame();
     requested->_coming = {};
     if (presenting) presenting->OnMenuWillDisappear();
+    if (!requested->IsOverlay()) HideAllBut(presenting.Get(), *requested);
     requested->OnMenuWillAppear();
     const auto finish = [=, this] {
         if (presenting) presenting->OnMenuDidDisappear();
@@ -45,6 +46,15 @@ Engine::Routine MenuManager::ToggleNextFrame(Ref<Menu> presenting, Ref<Menu> req
     };
     requested->Present(finish);
 }
+
+// Whatever was still to be seen below an overlay.
+void MenuManager::HideAllBut(const Menu* presenting, const Menu& requested) {
+    for (const auto& [type, menu] : _menus) {
+        if (menu && menu.Get() != presenting && menu.Get() != &requested) menu->Object().SetActive(false);
+    }
+}
+
+bool MenuManager::IsChanging() const { return ActiveMenu() && ActiveMenu()->_coming.IsRunning(); }
 
 void MenuManager::Pop() {
     Menu& leaving = Engine::Need(ActiveMenu(), "the active screen");

@@ -16,6 +16,7 @@ class MenuManager : public Engine::Component, public IMenuManager {
     Menu* RootMenu() const override { return _rootMenu.Get(); }
     Menu* ActiveMenu() const override { return _activeMenu.Get(); }
     bool IsPresenting() const override { return _isPresenting; }
+    bool IsChanging() const override;
 
     void Pop() override;
     void PopToRoot() override {}
@@ -29,6 +30,7 @@ class MenuManager : public Engine::Component, public IMenuManager {
 
   private:
     Engine::Routine ToggleNextFrame(Engine::Ref<Menu> presenting, Engine::Ref<Menu> requested);
+    void HideAllBut(const Menu* presenting, const Menu& requested);
 
     Engine::Ref<Menu> _rootMenu;  // the first screen
     Engine::Ref<Menu> _activeMenu;

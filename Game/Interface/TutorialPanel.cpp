@@ -7,6 +7,7 @@
 #include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Label.h"
 #include "Engine/Graphics/Pixels.h"
+#include "Engine/Graphics/Screen.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Engine/Widgets/Button.h"
@@ -97,18 +98,32 @@ void TutorialPanel::ButtonClick() {
     OnButtonClick.Raise();
 }
 
+Engine::SceneObject* TutorialPanel::Below(Vec2 screenPlace) const {
+    const auto targets = Engine::TouchRouter::TargetsAt(screenPlace);
+    const auto below = std::ranges::find_if(targets, [&](const auto* each) { return each != &Object(); });
+    return below == targets.end() ? nullptr : *below;
+}
+
+bool TutorialPanel::HasLitButton() const {
+    return std::ranges::any_of(_highlights, [&](const Rect& each) {
+        const Engine::SceneObject* lit =
+            Below(Engine::Screen::FromWorld(Object().WorldPlacement().Apply(each.Center())));
+        return lit && lit->Get<Engine::Button>();
+    });
+}
+
 void TutorialPanel::OnPointerDown(const Engine::Finger& finger) {
+    if (!_highlights.empty() && !HasLitButton()) OnClickHighlight.Raise();
     const Vec2 place = Object().WorldPlacement().Inverse().Apply(finger.WorldPosition());
     if (std::ranges::none_of(_highlights, [&](const Rect& each) { return each.Contains(place); })) {
         OnClickOther.Raise();
         return;
     }
-    auto targets = Engine::TouchRouter::TargetsAt(finger.position);
-    std::erase(targets, &Object());
+    Engine::SceneObject* touched = Below(finger.position);
     // Where a step shows how to aim, the very first try counts.
-    if (targets.empty() && Engine::Time::Scale() > 0) Engine::TouchRouter::LetThrough();
-    if (!targets.empty() && targets.front()->Get<Engine::Button>()) {
-        const Engine::Ref<Engine::SceneObject> button = *targets.front();
+    if (!touched && Engine::Time::Scale() > 0) Engine::TouchRouter::LetThrough();
+    if (touched && touched->Get<Engine::Button>()) {
+        const Engine::Ref<Engine::SceneObject> button = *touched;
         OnClickHighlight.Raise();
         if (button) Engine::TouchRouter::Click(*button, finger);
     }

@@ -27,7 +27,8 @@ namespace ZazaVediv::Plonko {
 // middle.
 class TutorialPanel : public Engine::Component, public Engine::TouchTarget, public Engine::PointerDownHandler {
   public:
-    // A press inside a highlight landed on a button, which is clicked next.
+    // A press inside a highlight landed on a button, which is clicked next. Any press will do when no highlight has
+    // one.
     Engine::Event<> OnClickHighlight;
     Engine::Event<> OnButtonClick;
     // A press outside of every highlight, and one inside.
@@ -64,6 +65,9 @@ class TutorialPanel : public Engine::Component, public Engine::TouchTarget, publ
     void OnFrame() override;
 
   private:
+    // What would take a touch there without the panel.
+    Engine::SceneObject* Below(Engine::Vec2 screenPlace) const;
+    bool HasLitButton() const;
     void DrawMask();
 
     Engine::Ref<Engine::Image> image;

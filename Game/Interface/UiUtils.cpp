@@ -4,6 +4,7 @@
 
 #include "Engine/Core/Text.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Battle/Constants.h"
 #include "Game/Battle/Effects.h"
 #include "Game/Core/GameEvents.h"
 #include "Game/Core/GameServices.h"
@@ -115,7 +116,7 @@ void UpdateChestStatus(bool active) { WriteUi({{"stage.chestActive", active}}); 
 void EnemyHitWallAnimation(std::string_view enemyType, Engine::Vec3 enemyPosition) {
     GameServices::GetAudioService().PlayEffect("walldamage");
     const float scale = enemyType == "superstrong" ? 1.5f : enemyType == "strong" ? 1.2f : 1.0f;
-    Effects::Play("enemy_hit_wall_particle", {enemyPosition.x, enemyPosition.y - 0.7f}, scale);
+    Effects::Play("enemy_hit_wall_particle", {enemyPosition.x, enemyPosition.y - 0.7f, Constants::EFFECT_Z}, scale);
 }
 
 // The treasury

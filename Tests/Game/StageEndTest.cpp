@@ -2,9 +2,11 @@
 
 #include "Engine/Core/Time.h"
 #include "Engine/Files/Folders.h"
+#include "Engine/Graphics/DrawOrder.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/Scene.h"
+#include "Game/Battle/Constants.h"
 #include "Game/Battle/GameController.h"
 #include "Game/Core/Currency.h"
 #include "Game/Core/PlayerSaving.h"
@@ -16,6 +18,7 @@
 #include "Game/Interface/Menu.h"
 #include "Game/Interface/MenuManager.h"
 #include "Game/Interface/TutorialPanel.h"
+#include "Game/Interface/UiUtils.h"
 #include "Game/Main.h"
 #include "Game/Start.h"
 #include "Tests/Support/TemporaryFolder.h"
@@ -51,10 +54,27 @@ TEST_F(StageEndTest, ALostFirstStageIsTriedAgain) {
     Run(150);
     ASSERT_EQ(Front(), MenuType::TryAgain);
     EXPECT_FALSE(Pools::sharedInstance().game->hasGameStatus());
-    Tap("OkButtonStage");
+    TapOn(*Engine::Scene::Find("OkButtonStage"));
+    Run(5);
+    EXPECT_FALSE(Engine::Scene::Find("InGame"));  // the village is still seen
+    Run(150);
     EXPECT_EQ(Front(), MenuType::InGame);
     EXPECT_EQ(PlayerUtils::GetCurrentStage(), 1);
     EXPECT_TRUE(Pools::sharedInstance().game->hasGameStatus());
+}
+
+// The crumbs of the wall fly on for a while, but not in front of the clouds.
+TEST_F(StageEndTest, TheInterfaceHidesWhatHappensOnTheBoard) {
+    UiUtils::EnemyHitWallAnimation("standard", {0, 0, Constants::ENEMY_Z});
+    Main::Instance().GameOver();
+    Run(30);
+    Engine::DrawOrder order;
+    order.Collect(Engine::Scene::Root(), Engine::DrawOrder::For::Drawing);
+    const auto placeOf = [&](const char* name) {
+        return std::ranges::find(order.places, name, [](const auto& place) { return place.object->name; });
+    };
+    ASSERT_NE(placeOf("EnemyHitWallParticle"), order.places.end());
+    EXPECT_LT(placeOf("EnemyHitWallParticle"), placeOf("Interface"));
 }
 
 // Who loses in the moment in which a tutorial comes up finds neither its panel nor a standing clock in the village.
@@ -63,9 +83,9 @@ TEST_F(StageEndTest, ATutorialLeavesWithItsStage) {
     tutorial->conditions = {"late"};
     tutorial->pauseGame = true;
     GameController::tutorialController = std::make_unique<TutorialController>(TutorialController::Tutorials{tutorial});
-    Main::Instance().GameOver();
     TutorialController::context.AddTrigger("late");
     ASSERT_EQ(Engine::Time::Scale(), 0);
+    Main::Instance().GameOver();
     Run(150);
     EXPECT_EQ(Front(), MenuType::StageFailed);
     EXPECT_EQ(Engine::Time::Scale(), 1);
@@ -94,6 +114,7 @@ TEST_F(StageEndTest, WhatIsOpenedInTheLastMomentStopsNoLaterStage) {
         Run(150);
         ASSERT_EQ(Front(), MenuType::TryAgain);
         EXPECT_EQ(Engine::Time::Scale(), 1) << static_cast<int>(opened);
+        EXPECT_FALSE(Engine::Scene::Find("InGame")) << static_cast<int>(opened);
         Tap("OkButtonStage");
         EXPECT_EQ(Front(), MenuType::InGame);
         EXPECT_EQ(Pools::sharedInstance().game->gameStatus().value, GameStatus::WAITING_INPUT);

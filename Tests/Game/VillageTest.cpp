@@ -216,6 +216,20 @@ TEST_F(VillageTest, TheStoreShinesThreeTimesAtMost) {
     EXPECT_FALSE(comeBack());
 }
 
+TEST_F(VillageTest, WhoHasTheStarterPackSeesTheStoreShineAfterItsOfferAsWell) {
+    Open();
+    auto& db = GameServices::GetDB();
+    PlayerUtils::AddStartedPack();
+    Press("WallButton");
+    Press("WallCloseButton");
+    for (const char* start : {"OFFER_STARTER_PACK_activation1", "OFFER_STARTER_PACK_activation2"}) {
+        db.SetString(start, "2020-01-01T00:00:00Z");
+    }
+    RunFrames(61);
+    EXPECT_TRUE(db.GetBool("starter_pack_offer_expired"));
+    EXPECT_TRUE(db.GetBool("can_show_shiny_button"));
+}
+
 TEST_F(VillageTest, AnAimThatEscapeInterruptsShootsNothing) {
     Open();
     Press("PlayButton");

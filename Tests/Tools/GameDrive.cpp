@@ -33,10 +33,13 @@
 #include "Engine/Widgets/TouchRouter.h"
 #include "Game/Battle/GameController.h"
 #include "Game/Core/PlayerUtils.h"
+#include "Game/Core/ShownTutorial.h"
 #include "Game/Core/TutorialController.h"
+#include "Game/Core/TutorialData.h"
 #include "Game/Entities/Pools.h"
 #include "Game/Interface/Menu.h"
 #include "Game/Interface/MenuManager.h"
+#include "Game/Interface/Menus/MainMenu.h"
 #include "Game/Interface/PlayerValues.h"
 #include "Game/Interface/UiContext.h"
 #include "Game/Interface/UiUtils.h"
@@ -68,6 +71,7 @@ constexpr const char* kUsage = R"(game_drive [options] [SCRIPT]
   hold X Y X Y FRAMES         as drag, but the finger stays down until "release"
   turn                        lets the game run until the player may aim
   fight VOLLEYS               shoots until the stage is over; fails when it takes more volleys
+  learn TUTORIAL              follows all tutorials until that one is learnt; fails when a light misses its button
   roam STEPS                  does anything at all, and fails when that leaves no way back to a shot; try many seeds
   army STAGE                  gives the player what somebody has who reaches that stage
   open SCREEN                 shows a screen without the way that leads there
@@ -149,23 +153,72 @@ bool IsTurn(Plonko::GameStatus turn) {
 }
 bool IsTurnOfPlayer() { return IsTurn(Plonko::GameStatus::WAITING_INPUT); }
 
-// Goes through the steps of tutorials on the way. The stage may end meanwhile.
-void AwaitTurn() {
-    for (int frames = 0; IsInBattle() && !IsTurnOfPlayer(); ++frames) {
-        if (frames > 10'000) throw InvalidOperation("the turn never comes back to the player");
+Rect PlaceOnScreen(const SceneObject& object) {
+    const Rect own = object.LocalRect();
+    const Vec2 from = Screen::FromWorld(object.WorldPlacement().Apply(own.Min()));
+    const Vec2 to = Screen::FromWorld(object.WorldPlacement().Apply(own.Max()));
+    return {from.x, from.y, to.x - from.x, to.y - from.y};
+}
+
+// The tutorial that is shown, in the village or in a battle.
+const Plonko::TutorialData* ShownTutorial() {
+    for (const auto* tutorials : {&Plonko::MainMenu::tutorialController, &Plonko::GameController::tutorialController}) {
+        if (*tutorials && (*tutorials)->IsRunning()) return (*tutorials)->ActiveTutorial();
+    }
+    return nullptr;
+}
+
+// Fails when the light does not lie around a button with a narrow margin.
+void CheckLight(const Rect& light, const std::string& tutorial) {
+    constexpr float kMargin = 40;
+    const auto targets = TouchRouter::TargetsAt(light.Center());
+    const auto button = std::ranges::find_if(targets, [](const SceneObject* each) { return each->Get<Button>(); });
+    if (button == targets.end()) throw InvalidOperation(tutorial + " lights up no button");
+    const Rect place = PlaceOnScreen(**button);
+    const Vec2 below = place.Min() - light.Min(), above = light.Max() - place.Max();
+    for (const float margin : {below.x, below.y, above.x, above.y}) {
+        if (margin < 0 || margin > kMargin) throw InvalidOperation(tutorial + " misses " + (*button)->name);
+    }
+}
+
+// Reads the tutorial and does what it asks for, in the light if there is any.
+void Follow(const Plonko::TutorialData& tutorial) {
+    Run(60);
+    const auto lights = Plonko::TutorialPlaces(tutorial, Screen::Size()).highlights;
+    if (tutorial.dismissWhen == "tap_highlight") CheckLight(lights.at(0), tutorial.id);
+    Tap(lights.empty() ? Screen::Size() / 2 : lights[0].Center());
+    if (ShownTutorial() == &tutorial) throw InvalidOperation(tutorial.id + " does not end");
+}
+
+void Learn(const std::string& id) {
+    for (int frames = 0;; ++frames) {
+        if (frames > 1000) throw InvalidOperation("nobody teaches that");
         Run(1);
-        const auto& tutorials = Plonko::GameController::tutorialController;
-        if (tutorials && tutorials->IsRunning()) Tap(Screen::Size() / 2);
+        const Plonko::TutorialData* shown = ShownTutorial();
+        if (!shown) continue;
+        Follow(*shown);
+        if (shown->id == id) return;
+    }
+}
+
+// Follows the tutorials that hold the battle up. The stage may end meanwhile.
+void AwaitTurn() {
+    for (int frames = 0; IsInBattle(); ++frames) {
+        if (frames > 10'000) throw InvalidOperation("the turn never comes back to the player");
+        const Plonko::TutorialData* shown = ShownTutorial();
+        if (shown && shown->pauseGame) Follow(*shown);
+        else if (IsTurnOfPlayer()) return;
+        else Run(1);
     }
 }
 
 void Fight(int volleys) {
     constexpr std::array kAims = {-340.0f, 340.0f, -160.0f, 160.0f, 0.0f};  // from the middle of the screen
-    const float middle = Screen::Size().x / 2;
+    const Vec2 middle = Screen::Size() / 2;
     for (int i = 0; IsInBattle(); ++i) {
         if (i > volleys) throw InvalidOperation("the stage is not over yet");
         AwaitTurn();
-        if (IsInBattle()) Drag({middle, 700}, {middle + kAims[i % kAims.size()], 1400}, 12);
+        if (IsInBattle()) Drag(middle - Vec2{0, 260}, middle + Vec2{kAims[i % kAims.size()], 440}, 12);
     }
     Run(120);  // clouds
 }
@@ -197,7 +250,7 @@ bool IsWithin(const SceneObject* object, const SceneObject& above) {
 
 void Press(const std::string& name) {
     SceneObject& object = FindObject(name);
-    const Vec2 place = Screen::FromWorld(object.WorldPlacement().Apply(object.LocalRect().Center()));
+    const Vec2 place = PlaceOnScreen(object).Center();
     const auto targets = TouchRouter::TargetsAt(place);
     if (targets.empty()) throw InvalidOperation("nothing takes a tap on \"" + name + "\"");
     if (!IsWithin(targets.front(), object)) {
@@ -223,8 +276,7 @@ void DoAnything(Random& whim) {
     }
     const auto buttons = Scene::FindComponents<Button>();
     if (buttons.empty()) return Run(1);
-    const SceneObject& button = buttons[whim.Int(0, static_cast<int>(buttons.size()))]->Object();
-    Tap(Screen::FromWorld(button.WorldPlacement().Apply(button.LocalRect().Center())));
+    Tap(PlaceOnScreen(buttons[whim.Int(0, static_cast<int>(buttons.size()))]->Object()).Center());
 }
 
 void Roam(int steps) {
@@ -291,6 +343,7 @@ constexpr std::array kCommands = {
     Command{"open", 1, [](const Words& w) { Open(w[0]); }},
     Command{"turn", 0, [](const Words&) { AwaitTurn(); }},
     Command{"fight", 1, [](const Words& w) { Fight(static_cast<int>(Number(w[0]))); }},
+    Command{"learn", 1, [](const Words& w) { Learn(w[0]); }},
     Command{"roam", 1, [](const Words& w) { Roam(static_cast<int>(Number(w[0]))); }},
     Command{"key", 1,
             [](const Words& w) {

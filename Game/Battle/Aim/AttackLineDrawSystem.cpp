@@ -35,9 +35,10 @@ void AttackLineDrawSystem::Execute(Engine::Entities touches) {
             Release(inside);
         } else if (touch.hasFingerDrag()) {
             ToggleAttackLines(inside);
-            if (inside) Draw();
         } else if (inside) {
+            // In every frame, so that the aim gets to a finger that rests.
             RecordScreenPosition(touch.fingerSet().finger);
+            Draw();
         }
     }
 }
@@ -77,7 +78,6 @@ Vec2 AttackLineDrawSystem::GetScreenPosition() const {
 }
 
 void AttackLineDrawSystem::Draw() {
-    if (_screenPositions.empty()) return;
     const Vec3 start = _commonPool.magePosition().position + Constants::ATTACK_LINE_DIFF;
     // Screen places with the depth as a third coordinate. It stays in the direction, so a finger close to the figure
     // launches more gently.

@@ -5,6 +5,7 @@
 #include "Engine/Physics/Collider.h"
 #include "Engine/Physics/Contact.h"
 #include "Engine/Scene/SceneObject.h"
+#include "Game/Battle/Constants.h"
 #include "Game/Battle/Effects.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/HeroUnitUtils.h"
@@ -20,7 +21,8 @@ using Engine::EntityLink;
 void EnemyCollisionController::OnContact(const Engine::Contact& contact) {
     const Engine::SceneObject& other = contact.other.Object();
     const Entity enemy = EntityLink::Find(Object()), unit = EntityLink::Find(other);
-    if (other.layer == "Unit" && enemy && unit) UnitAttackAnimation(enemy, unit, Engine::Vec3(contact.point));
+    if (other.layer == "Unit" && enemy && unit)
+        UnitAttackAnimation(enemy, unit, Engine::Vec3(contact.point, Constants::EFFECT_Z));
 }
 
 void EnemyCollisionController::OnTrigger(Engine::Collider& other) {

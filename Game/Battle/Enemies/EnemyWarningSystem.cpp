@@ -28,7 +28,7 @@ void EnemyWarningSystem::Execute() {
 void EnemyWarningSystem::ShowWarning(Entity enemy) {
     FloatingTextManager::CreateFloatingText(
         {.text = Engine::Localisation::Get("key_InGameWarning"),
-         .popupPosition = enemy.view().controller->Position() + Engine::Vec3(0, -0.75f),
+         .popupPosition = enemy.view().controller->Position().XY() + Engine::Vec2(0, -0.75f),
          .timeOnScreen = 1.5f,
          .translation = 40,
          .scaleFactor = 1.2f,

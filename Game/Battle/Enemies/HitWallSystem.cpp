@@ -23,7 +23,7 @@ void HitWallSystem::Execute() {
     for (int row = board.height - 1; row >= 0; --row) {
         for (int lane = 0; lane < board.width; ++lane) {
             const Entity enemy = _pool.grid().nodes.At(lane, row);
-            if (!enemy.hasNode() || !enemy.hasEnemy()) continue;
+            if (!enemy.hasNode() || !enemy.hasEnemy() || enemy.node().origin != Index{lane, row}) continue;
             if (enemy.isDjinn() && row >= 2 && row <= board.height - 2) continue;  // it jumps
             isEmpty = false;
             Begin(
@@ -57,15 +57,16 @@ void HitWallSystem::End(Pool& pool, const Slide& slide) {
 void HitWallSystem::HitWall(Pool& pool, const Slide& slide) {
     const Entity enemy = slide.enemy;
     const EnemyData& data = enemy.enemy().data;
+    const int times = static_cast<int>(enemy.node().indices.size());
     if (enemy.carriesChest()) {
         StageUtils::GiveKey();
         UiUtils::UpdateChestStatus(false);
     } else {
-        DamageWall(pool, data.type, data.damage, slide.place.x);
+        DamageWall(pool, data.type, times * data.damage, slide.place.x);
         DecreaseEnemyCount(pool, data.type);
     }
-    StageUtils::AddXpEarned(data.xpReward);
-    StageUtils::AddGoldEarned(data.currencyReward);
+    StageUtils::AddXpEarned(times * data.xpReward);
+    StageUtils::AddGoldEarned(times * data.currencyReward);
     UiUtils::EnemyHitWallAnimation(data.type, enemy.view().controller->Position());
     if (const Entity commander = pool.commanderEntity()) commander.ReplaceHitWave(enemy.wave().value);
     enemy.IsDead(true);

@@ -4,8 +4,8 @@
 
 namespace ZazaVediv::Plonko {
 
-// Lets the enemies slide to their new rows. Who ends on the last one hits the wall, once for each cell that it covers,
-// and is gone; the one with the chest leaves the player the key instead.
+// Lets the enemies slide to their new rows. Who ends on the last one hits the wall with each of the cells that it
+// covers, is paid for as many times, and is gone; the one with the chest leaves the player the key instead.
 class HitWallSystem {
   public:
     explicit HitWallSystem(Pool& pool) : _pool(pool) {}

@@ -2,6 +2,7 @@
 
 #include "Engine/Clips/Animator.h"
 #include "Engine/Scene/Scene.h"
+#include "Game/Battle/Turn.h"
 #include "Game/Battle/Views/FloatingTextManager.h"
 #include "Game/Core/StageUtils.h"
 
@@ -9,7 +10,7 @@ namespace ZazaVediv::Plonko {
 
 void DamageWall(Pool& pool, std::string_view enemyType, int damage, float x) {
     const Entity commander = pool.commanderEntity();
-    if (!commander) return;
+    if (!commander || Turn::IsStageOver(pool)) return;
     commander.health().ApplyDamage(damage);
     StageUtils::GiveDamageWithEnemies(enemyType, damage);
     FloatingTextManager::CreateFloatingText({.text = "-" + std::to_string(damage),

@@ -6,8 +6,8 @@
 
 namespace ZazaVediv::Plonko {
 
-// The wall is hit at that place: takes the damage from the commander's health and shows it. Does nothing once the wall
-// has fallen.
+// The wall is hit at that place: takes the damage from the commander's health and shows it. Does nothing once the stage
+// is won or the wall has fallen.
 void DamageWall(Pool& pool, std::string_view enemyType, int damage, float x);
 
 }  // namespace ZazaVediv::Plonko

@@ -5,6 +5,7 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Scene/Tween.h"
+#include "Game/Battle/Constants.h"
 #include "Game/Battle/Effects.h"
 #include "Game/Battle/GridUtils.h"
 #include "Game/Battle/PowerUps/PowerUp.h"
@@ -45,17 +46,14 @@ void MeteorStrikePowerUpSystem::CreateMeteorStrike() {
     const Entity battle = _gamePool.gameStatusEntity();
     _flying = _gamePool.grid().size.width;
     for (int lane = 0; lane < _flying; ++lane) {
-        const Engine::Vec3 start(2.0f * static_cast<float>(lane) - 5, _commonPool.magePosition().position.y - 5);
-        Engine::Vec3 target(start.x, kAboveBoard);
+        const Engine::Vec2 start(2.0f * static_cast<float>(lane) - 5, _commonPool.magePosition().position.y - 5);
+        Engine::Vec2 target(start.x, kAboveBoard);
         const Entity enemy = GridUtils::GetFirstEnemy(_gamePool, lane);
-        if (enemy.hasView()) {
-            target = GridUtils::GetFirstEnemyPosition(_gamePool, lane);
-            target.z = enemy.view().controller->Position().z;
-        }
+        if (enemy.hasView()) target = GridUtils::GetFirstEnemyPosition(_gamePool, lane).XY();
 
         Engine::SceneObject& meteor = Engine::Need(ObjectPool::GetInstance().GetObject("Meteor3"), "the meteor");
-        meteor.SetPosition(start);
-        Effects::Point(meteor, (target - start).XY());
+        meteor.SetPosition(Engine::Vec3(start, Constants::EFFECT_Z));
+        Effects::Point(meteor, target - start);
         const float delay = Engine::Random::Rules().Float(0, 1);
         Engine::Tween::Call(meteor, delay, [this, battle, enemy, &meteor, target] {
             if (battle) LaunchMeteor(enemy, meteor, target);
@@ -64,10 +62,10 @@ void MeteorStrikePowerUpSystem::CreateMeteorStrike() {
     }
 }
 
-void MeteorStrikePowerUpSystem::LaunchMeteor(Entity enemy, Engine::SceneObject& meteor, Engine::Vec3 target) {
+void MeteorStrikePowerUpSystem::LaunchMeteor(Entity enemy, Engine::SceneObject& meteor, Engine::Vec2 target) {
     meteor.SetActive(true);
     const float seconds = (target.y - meteor.Position().y) / kSpeed;
-    Engine::Tween::Move(meteor, target, seconds)
+    Engine::Tween::Move(meteor, Engine::Vec3(target, Constants::EFFECT_Z), seconds)
         .OnComplete([this, battle = _gamePool.gameStatusEntity(), enemy, &meteor] {
             ObjectPool::GetInstance().ReturnObject(&meteor);
             if (!battle) return;

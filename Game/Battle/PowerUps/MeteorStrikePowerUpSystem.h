@@ -18,7 +18,7 @@ class MeteorStrikePowerUpSystem {
   private:
     void Begin();
     void CreateMeteorStrike();
-    void LaunchMeteor(Entity enemy, Engine::SceneObject& meteor, Engine::Vec3 target);
+    void LaunchMeteor(Entity enemy, Engine::SceneObject& meteor, Engine::Vec2 target);
     void FinishMeteorStrikeAnimation();
     static void PerformMeteorStrike(Entity enemy);
 

@@ -27,7 +27,7 @@ FloatingTextManager& Manager() {
 void FloatingTextManager::CreateFloatingText(const FloatingText& text) {
     Engine::SceneObject& object = Engine::SceneObject::Create("tempTextGC", &Manager().Object());
     object.SetSize(text.rectTransformSize);
-    object.SetPosition(text.popupPosition);
+    object.SetPosition(Engine::Vec3(text.popupPosition));
 
     Engine::Label& label = object.AddComponent<Engine::Label>();
     label.text = text.text.empty() ? "ERROR" : text.text;
@@ -45,7 +45,7 @@ void FloatingTextManager::CreateFloatingText(const FloatingText& text) {
         .OnComplete([text = Engine::Ref(object)] { text->Destroy(); });
 }
 
-void FloatingTextManager::ContinuousFloatingText(std::string text, Engine::Vec3 position) {
+void FloatingTextManager::ContinuousFloatingText(std::string text, Engine::Vec2 position) {
     StopFloatingText();
     continuous = Manager().StartRoutine(
         Repeat({.text = std::move(text), .popupPosition = position, .translation = 8, .scaleFactor = 3}));

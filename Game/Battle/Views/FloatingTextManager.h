@@ -10,7 +10,7 @@ namespace ZazaVediv::Plonko {
 // A short text that grows, rises and is gone.
 struct FloatingText {
     std::string text;
-    Engine::Vec3 popupPosition;  // in the world
+    Engine::Vec2 popupPosition;  // in the world, in front of all that is there
     float timeOnScreen = 1;
     int translation = 0;  // how far it rises, in layout units
     float scaleFactor = 1;
@@ -27,7 +27,7 @@ class FloatingTextManager : public Engine::Component {
     static void CreateFloatingText(const FloatingText& text);
 
     // Repeats a text every second until it is stopped.
-    static void ContinuousFloatingText(std::string text, Engine::Vec3 position);
+    static void ContinuousFloatingText(std::string text, Engine::Vec2 position);
     static void StopFloatingText();
 };
 

@@ -125,12 +125,11 @@ void MainMenu::OnStart() {
 
 void MainMenu::OnFrame() {
     if (tutorialController) tutorialController->Update();
-    if (limitedTimeOfferButtonContainer->IsActiveSelf()) {
-        _timePassedForLimitedTimeOffer += Engine::Time::Delta();
-        if (_timePassedForLimitedTimeOffer >= 1) {
-            _timePassedForLimitedTimeOffer -= 1;
-            UiUtils::UpdateLimitedTimeOfferTimeText();
-        }
+    // Whether the offer is seen or not: asking for its time is how its end is noticed.
+    _timePassedForLimitedTimeOffer += Engine::Time::Delta();
+    if (_timePassedForLimitedTimeOffer >= 1) {
+        _timePassedForLimitedTimeOffer -= 1;
+        UiUtils::UpdateLimitedTimeOfferTimeText();
     }
     if (_hideBannerTimer < 0.5f) {
         _hideBannerTimer += Engine::Time::UnscaledDelta();
@@ -172,10 +171,8 @@ void MainMenu::OnMenuDidAppear() {
     db.SetString("liveeventnamekey", "", true);
     if (db.GetBool("hasleveledup", false)) levelPopup->Appear();
     TutorialController::context.AddTrigger("main_menu_visible");
-    if (PlayerUtils::CanUnlockMagicWell()) {
-        PlayerUtils::UnlockMagicWell();
-        TutorialController::context.AddTrigger("magicwell_tutorial_started");
-    }
+    if (PlayerUtils::CanUnlockMagicWell()) PlayerUtils::UnlockMagicWell();
+    if (PlayerUtils::GetMagicWellLevel() > 0) TutorialController::context.AddTrigger("magicwell_tutorial_started");
     IReviewRequestService& review = GameServices::GetReviewRequestService();
     if (review.ShouldAskForReview()) review.AskForReview();
     UpdateUI();

@@ -1,5 +1,6 @@
 #include "Game/Interface/Results/ChestPopUp.h"
 
+#include "Engine/Loop/Application.h"
 #include "Engine/Widgets/Button.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Core/AnalyticsUtils.h"
@@ -70,9 +71,12 @@ void ChestPopUp::OnOpenWithHardCurrencyButtonClicked() {
         AnalyticsUtils::SendUIEvent("upgrade_store", "chest_popup");
         return;
     }
+    // The chest opens in the next frame. Whoever closes the program before has paid nothing.
     if (!isFree) {
-        AnalyticsUtils::SendEconSpendEvent("chest", "chest", 0, Currency::Hard, price);
-        PlayerUtils::SpendCurency(price, Currency::Hard);
+        Engine::NextFrame([price] {
+            AnalyticsUtils::SendEconSpendEvent("chest", "chest", 0, Currency::Hard, price);
+            PlayerUtils::SpendCurency(price, Currency::Hard);
+        });
     }
     NotePaid(true);
     Open();

@@ -41,7 +41,6 @@ void TryAgainPopUp::OnStart() { OnTap(*this, {OkButtonStage, CancelButtonStage},
 
 void TryAgainPopUp::Leave() {
     PlayTap();
-    Manager().Pop();
     Main::Instance().TryAgain();
 }
 

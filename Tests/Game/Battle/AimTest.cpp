@@ -63,6 +63,19 @@ TEST_F(AimTest, TheLineEndsWhereABallWouldTouch) {
     EXPECT_FALSE(IsLineSeen());
 }
 
+TEST_F(AimTest, TheAimGetsToWhereTheFingerRests) {
+    Begin();
+    // At one stroke: up from the figure, then across the board.
+    Press(At(0, -9));
+    for (const float x : {4, -4}) {
+        Input::Move(At(x, 4));
+        battle.Run(10);
+        EXPECT_TRUE(IsLineSeen());
+        const Engine::Vec3 direction = battle.Game().gameData().attackDirection;
+        EXPECT_NEAR(direction.x / direction.y, x / (4 + 8.88), 2e-3);
+    }
+}
+
 TEST_F(AimTest, OnlyAReleaseOverTheBoardLaunches) {
     Begin();
     // Nothing has been aimed at yet.

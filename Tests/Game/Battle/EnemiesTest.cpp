@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "Engine/Graphics/Label.h"
+#include "Engine/Scene/Scene.h"
 #include "Engine/Scene/SceneObject.h"
+#include "Game/Battle/Constants.h"
 #include "Game/Battle/GridUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Battle/Views/ViewController.h"
@@ -51,6 +54,9 @@ TEST_F(EnemiesTest, OneWalksToTheWallAndHitsIt) {
         EXPECT_EQ(enemy.node().origin, (Index{2, row}));
         EXPECT_NEAR(enemy.view().controller->Position().y, 10.53 - 2.03 * row, 1e-3);
         EXPECT_EQ(enemy.isEnemyWarning(), row == 8);
+        // The warning stands in front of whoever comes behind.
+        const Engine::SceneObject* warning = Engine::Scene::Find("tempTextGC");
+        EXPECT_EQ(warning && warning->Position().z < Constants::ENEMY_Z, row == 8);
         EXPECT_EQ(StageUtils::GetCommanderHealth(), health);
         Advance();
     }
@@ -87,9 +93,16 @@ TEST_F(EnemiesTest, ABossHitsWithEachOfItsCells) {
     ASSERT_EQ(boss.enemy().data.size, (Size{2, 2}));
     pool.commanderEntity().health().value = 1000;
     const int damage = boss.enemy().data.damage;
-    for (int row = 1; row < 8; ++row) Advance();
+    for (int row = 1; row < 7; ++row) Advance();
+    battle.Run(120);  // the warning goes
+    SkipAttack();
+    battle.services.audio.effects.clear();
+    battle.RunUntil(WAITING_INPUT);
     EXPECT_FALSE(boss);
     EXPECT_EQ(pool.commanderEntity().health().value, 1000 - 4 * damage);
+    // The player is told once, and all of it.
+    EXPECT_EQ(std::ranges::count(battle.services.audio.effects, "walldamage"), 1);
+    EXPECT_EQ(Engine::Scene::Find("tempTextGC")->Get<Engine::Label>()->text, "-" + std::to_string(4 * damage));
 }
 
 TEST_F(EnemiesTest, TheChestGetsAwayWithoutDamage) {
@@ -130,6 +143,20 @@ TEST_F(EnemiesTest, ArchersShootFromTheThirdRowOn) {
     battle.Leave();
     Start({0, 0, 1, 0, 0, 0});
     battle.Run(120);
+    EXPECT_EQ(StageUtils::UpcomingRangedEnemyDamage(), 0);
+    EXPECT_EQ(StageUtils::GetDamageTaken(), 0);
+}
+
+TEST_F(EnemiesTest, AShotThatLandsAfterTheWinHurtsNobody) {
+    battle.StartWaves({{0, 0, 1, 0, 0, 0}});
+    battle.Run(1);
+    const Entity archer = Enemies().at(0);
+    archer.IsRanged(true).IsRangedEnemy(true);
+    Advance();
+    ASSERT_GT(StageUtils::UpcomingRangedEnemyDamage(), 0);
+    archer.health().ApplyDamage(100000);
+    battle.Run(120);
+    EXPECT_EQ(battle.ends, std::vector{HeadlessBattle::End::CompleteStage});
     EXPECT_EQ(StageUtils::UpcomingRangedEnemyDamage(), 0);
     EXPECT_EQ(StageUtils::GetDamageTaken(), 0);
 }

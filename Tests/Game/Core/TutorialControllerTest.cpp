@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Core/Time.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
@@ -55,6 +56,7 @@ node Menus script=MenuManager _rootMenu=Main size=1080,1920
             ServiceBatch()
                 .Add<IComplianceService>(std::make_shared<ComplianceStandIn>(DeleteDataFromDevice()))
                 .Add<INotification>(notifications));
+        Engine::Loop::RunFrame(false);  // the first screen comes up
     }
 
     // Adds a tutorial to the player's record.
@@ -124,6 +126,17 @@ TEST_F(TutorialControllerTest, TwoThatWaitForOneTriggerAreBothCompletedByIt) {
     EXPECT_TRUE(Has("B_completed"));
 }
 
+TEST_F(TutorialControllerTest, ATutorialWaitsForTheNextScreenToBeThere) {
+    Add("Upgrade", {});
+    Begin();
+    menus->PresentMenu(MenuSystem::MenuType::Wall);
+    controller->Update();
+    EXPECT_EQ(Active(), "");
+    Engine::Loop::RunFrame(false);
+    controller->Update();
+    EXPECT_EQ(Active(), "Upgrade");
+}
+
 TEST_F(TutorialControllerTest, WhatATutorialHidAndStoppedComesBack) {
     Engine::SceneObject& button = Engine::SceneObject::Create("StoreButton");
     TutorialData& tutorial = Add("Pause", {});
@@ -137,6 +150,21 @@ TEST_F(TutorialControllerTest, WhatATutorialHidAndStoppedComesBack) {
     EXPECT_EQ(Engine::Time::Scale(), 1);
     Engine::Loop::RunFrame(false);
     EXPECT_EQ(Panel(), nullptr);
+}
+
+TEST_F(TutorialControllerTest, WhoeverAimsWhenTheGameStopsDoesNotShoot) {
+    constexpr Engine::Vec2 kAim{540, 700};
+    bool isShot = false;
+    Engine::Input::OnFingerUp
+        .Subscribe(nullptr, [&](const Engine::Finger& finger) { isShot = finger.position == kAim; })
+        .Keep();
+    Engine::Input::Press(kAim);
+    Engine::Loop::RunFrame(false);
+    Add("Pause", {}).pauseGame = true;
+    Begin().Update();
+    Engine::Input::Release();
+    Engine::Loop::RunFrame(false);
+    EXPECT_FALSE(isShot);
 }
 
 TEST_F(TutorialControllerTest, ABattleThatIsPausedMeanwhileStaysStill) {
@@ -158,6 +186,7 @@ TEST_F(TutorialControllerTest, GuidedUpgradesComeWithATicketAndTheirScreen) {
     EXPECT_FALSE(TutorialController::HasTicket("old"));
     EXPECT_TRUE(TutorialController::HasTicket("wall"));
     EXPECT_EQ(menus->ActiveMenu()->Type(), MenuSystem::MenuType::Wall);
+    Engine::Loop::RunFrame(false);
     Dismiss();
     Dismiss();
     EXPECT_EQ(notifications->timesRegistered, 1);

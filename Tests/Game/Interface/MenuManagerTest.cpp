@@ -123,6 +123,18 @@ TEST_F(MenuManagerTest, AScreenThatComesBackFadesInAlsoWhileTheGameStandsStill) 
     EXPECT_TRUE(group.blocksInput);
 }
 
+TEST_F(MenuManagerTest, APopupDoesNotKeepTheScreenBelowFromComingBack) {
+    Present(MenuType::Main);
+    Present(MenuType::InGame);
+    Present(MenuType::Main);
+    Present(MenuType::Store);  // before anything of the screen is seen
+    menus->Pop();
+    Run(60);
+    const auto& group = *Scene::Find("Main")->Get<CanvasGroup>();
+    EXPECT_EQ(group.Alpha(), 1);
+    EXPECT_TRUE(group.blocksInput);
+}
+
 TEST_F(MenuManagerTest, AScreenCalledBackAtOnceStays) {
     Present(MenuType::Main);
     menus->PresentMenu(MenuType::InGame);

@@ -103,4 +103,8 @@ TEST_F(ShareScreenTest, TheTextTellsOfTheStage) {
     services.db.SetBool("has_new_spell", false, false);
     Open("stagecomplete", 10);
     EXPECT_EQ(Pages().size(), 1);
+    screens->Pop();
+    commander.magicWell.currentTier = 0;  // no hero to show
+    Open("academy", 10);
+    EXPECT_EQ(Pages().size(), 1);
 }

@@ -80,6 +80,13 @@ TEST_F(TutorialPanelTest, OnlyHighlightsLetTouchesThrough) {
     EXPECT_EQ(services.audio.effects, std::vector<std::string>{"uitap"});
 }
 
+TEST_F(TutorialPanelTest, NobodyIsStuckWhenTheButtonInTheLightIsGone) {
+    panel->SetHighlight({640, 900, 200, 120});
+    Scene::Find("upgrade")->SetActive(false);
+    EXPECT_EQ(Tap(kButton), "highlight finger ");
+    EXPECT_EQ(Tap(kElsewhere), "highlight other ");
+}
+
 TEST_F(TutorialPanelTest, TheGameHearsOfAPressOnALitEmptyPlaceUnlessItStandsStill) {
     std::string game;
     Input::OnFingerDown

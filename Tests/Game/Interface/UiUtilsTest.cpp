@@ -142,7 +142,7 @@ TEST_F(UiUtilsTest, StrongEnemiesBurstLargerAtTheWall) {
         UiUtils::EnemyHitWallAnimation(type, {2, -7, 15});
         EXPECT_TRUE(burst.IsActive());
         EXPECT_EQ(burst.LocalScale().x, scale);
-        EXPECT_EQ(burst.Position(), Engine::Vec3(2, -7.7f, 0));
+        EXPECT_EQ(burst.Position().XY(), Engine::Vec2(2, -7.7f));
         for (int i = 0; i < 30; ++i) Engine::Loop::RunFrame();
         EXPECT_FALSE(burst.IsActive());
     }
@@ -173,6 +173,7 @@ TEST_F(UiUtilsTest, TheStarterPackIsOfferedForADayAndOnceMore) {
     game.player.stageLevel = 4;
     EXPECT_EQ(status(false), "00:00:00");
     EXPECT_EQ(status(true), "active new 24:00");
+    EXPECT_EQ(services.db.GetString("OFFER_STARTER_PACK_activation1"), "05/01/2024 00:00:00");
     clock.Advance(23 * 3600 + 30);
     EXPECT_EQ(status(true), "active 59:30");
     clock.Advance(7 * 3600);
