@@ -41,9 +41,10 @@ namespace {
 constexpr int kFramesPerMinute = 3600;
 constexpr int kFirstTries = 100;
 
-constexpr int kStages[] = {1,  2,  3,  5,   8,   11,  15,  20,  25,  30,  35,  40,
-                           50, 51, 70, 100, 150, 200, 250, 350, 500, 700, 1000};
-constexpr int kWay[] = {1, 5, 11, 20, 30, 40, 50, 60, 80, 100, 150, 200, 250, 300, 400, 500, 600, 800, 1000};
+// The stages that are shown.
+constexpr int kFirstTryStages[] = {1,  2,  3,  5,   8,   11,  15,  20,  25,  30,  35,  40,
+                                   50, 51, 70, 100, 150, 200, 250, 350, 500, 700, 1000};
+constexpr int kWayStages[] = {1, 5, 11, 20, 30, 40, 50, 60, 80, 100, 150, 200, 250, 300, 400, 500, 600, 800, 1000};
 
 // What a stage came to.
 struct Outcome {
@@ -63,9 +64,10 @@ Outcome Play(HeadlessBattle& battle, const SimulatedPlayer& player, int seed) {
 
 // First tries
 
-void ShowFirstTries(HeadlessBattle& battle, Processes& battles) {
-    static std::map<std::pair<int, std::string>, Outcome> sums;
-    for (const int stage : kStages) {
+// False when a battle broke off.
+bool ShowFirstTries(HeadlessBattle& battle, Processes& battles) {
+    std::map<std::pair<int, std::string>, Outcome> sums;
+    for (const int stage : kFirstTryStages) {
         for (const std::string policy : {"aim-best", "aim-random"}) {
             for (int seed = 1; seed <= kFirstTries; ++seed) {
                 const auto play = [&, stage, seed] {
@@ -81,10 +83,10 @@ void ShowFirstTries(HeadlessBattle& battle, Processes& battles) {
             }
         }
     }
-    battles.Finish();
+    const bool isWell = battles.Finish();
 
-    std::puts("First tries won of 100, and minutes that a stage takes\n\nstage       careful      careless");
-    for (const int stage : kStages) {
+    std::puts("\nFirst tries won of 100, and minutes that a stage takes\n\nstage       careful      careless");
+    for (const int stage : kFirstTryStages) {
         std::printf("%5d", stage);
         for (const std::string policy : {"aim-best", "aim-random"}) {
             const Outcome& sum = sums[{stage, policy}];
@@ -92,6 +94,7 @@ void ShowFirstTries(HeadlessBattle& battle, Processes& battles) {
         }
         std::puts("");
     }
+    return isWell;
 }
 
 // The way of one player
@@ -164,7 +167,7 @@ std::vector<Progress> Advance(HeadlessBattle& battle, const std::string& policy)
     const SimulatedPlayer player(policy);
     std::vector<Progress> way;
     Progress progress;
-    for (const int stage : kWay) {
+    for (const int stage : kWayStages) {
         while (PlayerUtils::GetCurrentStage() < stage) {
             Play(battle, player, ++progress.tries);
             battle.Leave();
@@ -213,6 +216,5 @@ int main() {
     HeadlessBattle battle;
     Processes battles;
     for (const std::string policy : {"aim-best", "aim-random"}) ShowWay(battle, battles, policy);
-    ShowFirstTries(battle, battles);
-    return battles.Finish() ? 0 : 1;
+    return ShowFirstTries(battle, battles) ? 0 : 1;
 }
