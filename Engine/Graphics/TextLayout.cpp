@@ -42,7 +42,7 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, Vec2 room)
     : _style(style),
       _text(text, style.autoSizeMax > 0 ? style.autoSizeMax : style.fontSize, style.color.WithAlpha(1), style.bold) {
     if (style.autoSizeMax > 0) Shrink(room);
-    else Break(room.x);
+    else BreakEvenly(room.x);
     Place(room);
 }
 
@@ -68,6 +68,20 @@ void TextLayout::Break(float maxWidth) {
     }
 }
 
+// Centred lines come out about equally long, so that no word is left alone in the last one.
+void TextLayout::BreakEvenly(float maxWidth) {
+    Break(maxWidth);
+    const size_t count = _lines.size();
+    if (_style.horizontal != HorizontalAlign::Center || !_style.wrap || maxWidth <= 0 || count < 2) return;
+    float narrow = maxWidth / 2, wide = maxWidth;
+    for (int i = 0; i < 6; ++i) {
+        const float middle = (narrow + wide) / 2;
+        Break(middle);
+        (_lines.size() == count ? wide : narrow) = middle;
+    }
+    Break(wide);
+}
+
 void TextLayout::AddLine(size_t begin, size_t end) {
     float width = 0, seen = 0, size = 0;
     // An empty line is as high as the character that ends it.
@@ -87,14 +101,14 @@ void TextLayout::Shrink(Vec2 room) {
         return (room.x <= 0 || _size.x * scale <= room.x * 1.0001f) &&
                (room.y <= 0 || _size.y * scale <= room.y * 1.0001f);
     };
-    if (fits(1)) return;
+    if (fits(1)) return BreakEvenly(room.x);
     float least = std::min(_style.autoSizeMin / _style.autoSizeMax, 1.0f), most = 1;
     least = std::max(least, 0.01f);
     for (int i = 0; i < 7; ++i) {
         const float middle = (least + most) / 2;
         (fits(middle) ? least : most) = middle;
     }
-    Break(room.x / least);
+    BreakEvenly(room.x / least);
     for (Letter& letter : _text.letters) letter.size *= least;
     for (Line& line : _lines) line.width *= least, line.height *= least;
     _size *= least;

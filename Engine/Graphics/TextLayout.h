@@ -56,6 +56,7 @@ class TextLayout {
     };
 
     void Break(float maxWidth);
+    void BreakEvenly(float maxWidth);
     void AddLine(size_t begin, size_t end);
     void Shrink(Vec2 room);
     void Place(Vec2 room);

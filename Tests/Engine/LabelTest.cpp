@@ -100,6 +100,17 @@ TEST_F(LabelTest, LinesBreakBetweenWordsAndWordsStayWhole) {
     EXPECT_EQ(lines("one two three four", 50), 1);
 }
 
+TEST_F(LabelTest, NoWordIsLeftAloneBelowCentredLines) {
+    const auto width = [&](const char* text, float room) {
+        label->text = text;
+        return label->MeasuredSize(room).x;
+    };
+    const float all = width("aaa bbb ccc ddd", 0), half = width("aaa bbb", 0);
+    EXPECT_NEAR(width("aaa bbb ccc ddd", all - 1), half, half / 10);
+    label->horizontal = HorizontalAlign::Left;
+    EXPECT_GT(width("aaa bbb ccc ddd", all - 1), half * 1.3f);
+}
+
 TEST_F(LabelTest, TheTextLiesWhereItsAlignmentSays) {
     label->text = "HH";
     const Rect middle = Seen();

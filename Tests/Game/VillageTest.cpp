@@ -14,6 +14,7 @@
 #include "Engine/Widgets/Button.h"
 #include "Engine/Widgets/TouchRouter.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Framework/Services/StoreSystem/IStore.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IMusicAudio.h"
 #include "Game/Core/PlayerUtils.h"
@@ -228,6 +229,14 @@ TEST_F(VillageTest, WhoHasTheStarterPackSeesTheStoreShineAfterItsOfferAsWell) {
     RunFrames(61);
     EXPECT_TRUE(db.GetBool("starter_pack_offer_expired"));
     EXPECT_TRUE(db.GetBool("can_show_shiny_button"));
+}
+
+// Also when somebody approved of the purchase only now.
+TEST_F(VillageTest, TheStarterPackIsOfferedUntilItIsThePlayers) {
+    Open();
+    EXPECT_TRUE(IsSeen("LimitedTimeOfferButton"));
+    GameServices::GetStore().OnPurchaseProduct.Raise({.id = "plonko_starterpack"});
+    EXPECT_FALSE(IsSeen("LimitedTimeOfferButton"));
 }
 
 TEST_F(VillageTest, AnAimThatEscapeInterruptsShootsNothing) {

@@ -25,6 +25,7 @@ class HatPlacerOnMage : public Engine::Component {
 
   protected:
     void OnCreate() override {
+        PutOnHat(HatFactory::Instance().SelectedHatId());
         HatFactory::OnHatSelected.Subscribe(this, [this](const std::string& id) { PutOnHat(id); }).Keep();
     }
     void OnStart() override { HatFactory::Instance().PutOnPlayerSavedHat(); }

@@ -112,6 +112,10 @@ void MainMenu::OnStart() {
     tap(LanguageButton, [this] { Manager().PresentMenu(MenuType::LanguagePopUp); });
 
     PlayerUtils::OnPlayerLevelUp.Subscribe(this, [this] { UpdateUI(); }).Keep();
+    const auto endOffer = [this](const Framework::Product&) {
+        if (PlayerUtils::HasStarterPack()) limitedTimeOfferButtonContainer->SetActive(false);
+    };
+    GameServices::GetStore().OnPurchaseProduct.Subscribe(this, endOffer).Keep();
     UpdateUI();
     GameServices::GetAudioService().SetMusic(Music::Menu);
     GameServices::GetAudioService().PlayMusic();

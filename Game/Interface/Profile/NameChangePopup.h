@@ -28,7 +28,6 @@ class NameChangePopup : public MenuSystem::Menu {
     void OnOkButtonClicked();
     void OnCloseNameChange();
     void Ask(const char* term);
-    void Refuse();
 
     Engine::Ref<Engine::Button> OkButton, CloseNameChangeButton;
     Engine::Ref<Engine::InputField> _playerName;

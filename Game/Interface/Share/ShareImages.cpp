@@ -15,6 +15,7 @@
 #include "Game/Core/TournamentUtils.h"
 #include "Game/Core/UnitUtils.h"
 #include "Game/Core/UnitVisualFactory.h"
+#include "Game/Interface/Results/BadgeGainPopup.h"
 
 namespace ZazaVediv::Plonko {
 namespace {
@@ -52,7 +53,7 @@ std::string StageCompleteShareImage::GetShareText() const {
 void EarnBadgeShareImage::Setup(const HeroUnitData*) {
     const int id = GameServices::GetDB().GetInt("lastbadge", -1);
     badgeName->text = TournamentUtils::GetBadgeNameTranslated(id);
-    if (const Engine::Sprite sprite = TournamentUtils::GetBadgeSprite(id)) badge->sprite = sprite;
+    if (TournamentUtils::GetBadgeIndex(id) >= 0) badge->Init(id);
 }
 
 // An army may have more units than there are places; the first ones stand for all.

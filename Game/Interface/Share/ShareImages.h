@@ -14,6 +14,7 @@ class Label;
 
 namespace ZazaVediv::Plonko {
 
+class BadgeViewController;
 struct HeroUnitData;
 
 // What the player has achieved, laid out as a picture for friends. Each kind fills itself with the values of the
@@ -58,7 +59,7 @@ class EarnBadgeShareImage : public ShareImage {
     FIELDS_AND_BASE(EarnBadgeShareImage, ShareImage, badge, badgeName)
 
   private:
-    Image badge;
+    Engine::Ref<BadgeViewController> badge;
     Label badgeName;
 };
 

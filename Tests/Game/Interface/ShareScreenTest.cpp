@@ -7,6 +7,8 @@
 #include "Engine/Platform/Desktop.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
+#include "Game/Battle/BattleScripts.h"
+#include "Game/Core/HatFactory.h"
 #include "Game/Core/HeroUnitData.h"
 #include "Game/Interface/MenuManager.h"
 #include "Game/Interface/Share/ShareMenu.h"
@@ -32,6 +34,7 @@ class ShareScreenTest : public testing::Test, public TestGame {
         game.heroUnits[1]->icon = "Heroes/PoisonIvy";
         commander.magicWell.currentTier = 3;  // both heroes are there
         RegisterTestScreens();
+        RegisterBattleScripts();
         SceneTemplate::Put("Test/Screens", R"(
 node Menus size=1080,1920 scale=0.014375 script=MenuManager _rootMenu=Main
   node Main script=PlainScreen type=Main off
@@ -107,4 +110,15 @@ TEST_F(ShareScreenTest, TheTextTellsOfTheStage) {
     commander.magicWell.currentTier = 0;  // no hero to show
     Open("academy", 10);
     EXPECT_EQ(Pages().size(), 1);
+}
+
+TEST_F(ShareScreenTest, TheCommanderWearsThePlayersHat) {
+    std::vector<Pixels> shared;
+    for (const char* hat : {"HatDefault", "HatCrown"}) {
+        HatFactory::Instance().SelectHat(hat);
+        Open("lab", 10);
+        shared.push_back(Pages().at(0)->GetTexture());
+        screens->Pop();
+    }
+    EXPECT_TRUE(shared[0].Rows() != shared[1].Rows());
 }
