@@ -2,7 +2,7 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Graphics/Screen.h"
-#include "Engine/Loop/Desktop.h"
+#include "Engine/Loop/RunOnDesktop.h"
 #include "Game/Start.h"
 
 int main() {

@@ -1,6 +1,5 @@
 #include "Engine/Clips/Animator.h"
 
-#include <algorithm>
 #include <cmath>
 #include <utility>
 

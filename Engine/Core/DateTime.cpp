@@ -76,10 +76,6 @@ DateTime::Parts DateTime::GetParts() const {
             static_cast<int>(rest % TimeSpan::kTicksPerSecond)};
 }
 
-int DateTime::DayOfWeek() const {
-    return static_cast<int>((FloorDivide(_ticks, kTicksPerDay) + 1) % 7);  // year 1 began on a Monday
-}
-
 int64_t DateTime::UnixSeconds() const { return FloorDivide(_ticks - kUnixEpoch, TimeSpan::kTicksPerSecond); }
 
 DateTime DateTime::ToUtc() const {

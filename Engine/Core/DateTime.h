@@ -52,8 +52,6 @@ class DateTime {
     Kind GetKind() const { return _kind; }
     DateTime WithKind(Kind kind) const { return DateTime(_ticks, kind); }
     Parts GetParts() const;
-    // 0 is Sunday.
-    int DayOfWeek() const;
     // Whole seconds since 1970, rounded down, of the clock reading as it stands.
     int64_t UnixSeconds() const;
     // The same moment on the UTC or the local clock; a reading of no kind counts as local for ToUtc, as UTC for

@@ -61,6 +61,10 @@ struct Color {
 
     friend bool operator==(const Color&, const Color&) = default;
     friend Color operator*(Color x, Color y) { return {x.r * y.r, x.g * y.g, x.b * y.b, x.a * y.a}; }
+    // So much of the way from one colour to another.
+    friend Color Mixed(Color x, Color y, float way) {
+        return {x.r + (y.r - x.r) * way, x.g + (y.g - x.g) * way, x.b + (y.b - x.b) * way, x.a + (y.a - x.a) * way};
+    }
     Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
     // 0xRRGGBBAA, as scene files write it.
     static constexpr Color FromHex(uint32_t rgba) {

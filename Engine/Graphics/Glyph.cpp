@@ -9,7 +9,6 @@
 #include <unordered_map>
 
 #include "Engine/Core/Log.h"
-#include "Engine/Core/Numbers.h"
 
 namespace Engine {
 namespace {

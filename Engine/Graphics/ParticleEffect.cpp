@@ -15,9 +15,7 @@ Color Along(const std::vector<Color>& colors, float way) {
     if (colors.empty()) return {};
     const float at = std::clamp(way, 0.0f, 1.0f) * static_cast<float>(colors.size() - 1);
     const auto first = static_cast<size_t>(at);
-    const Color &a = colors[first], &b = colors[std::min(first + 1, colors.size() - 1)];
-    const float t = at - static_cast<float>(first);
-    return {a.r + (b.r - a.r) * t, a.g + (b.g - a.g) * t, a.b + (b.b - a.b) * t, a.a + (b.a - a.a) * t};
+    return Mixed(colors[first], colors[std::min(first + 1, colors.size() - 1)], at - static_cast<float>(first));
 }
 
 }  // namespace

@@ -59,11 +59,9 @@ Color Pixels::Sample(float u, float v) const {
     const float y = std::clamp(v * _height - 0.5f, 0.0f, _height - 1.0f);
     const int left = static_cast<int>(x), below = static_cast<int>(y);
     const int right = std::min(left + 1, _width - 1), above = std::min(below + 1, _height - 1);
-    const auto mix = [](Color a, Color b, float t) {
-        return Color{a.r + (b.r - a.r) * t, a.g + (b.g - a.g) * t, a.b + (b.b - a.b) * t, a.a + (b.a - a.a) * t};
-    };
     const float across = x - left, up = y - below;
-    return mix(mix(At(left, below), At(right, below), across), mix(At(left, above), At(right, above), across), up);
+    return Mixed(Mixed(At(left, below), At(right, below), across), Mixed(At(left, above), At(right, above), across),
+                 up);
 }
 
 Pixels Pixels::Halved() const {

@@ -1,7 +1,6 @@
 #include "Engine/Graphics/RichText.h"
 
 #include <algorithm>
-#include <charconv>
 #include <optional>
 
 #include "Engine/Core/Text.h"
@@ -29,14 +28,6 @@ class Nested {
   private:
     std::vector<T> _values;
 };
-
-std::optional<Color> ColorFrom(std::string_view text) {
-    uint32_t value = 0;
-    if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return std::nullopt;
-    const auto [end, error] = std::from_chars(text.data() + 1, text.data() + text.size(), value, 16);
-    if (error != std::errc{} || end != text.data() + text.size()) return std::nullopt;
-    return Color::FromHex(text.size() == 7 ? value << 8 | 255 : value);
-}
 
 std::string_view WithoutQuotes(std::string_view text) {
     const bool quoted = text.size() >= 2 && text.front() == '"' && text.back() == '"';
@@ -66,7 +57,7 @@ RichText::RichText(std::string_view text, float size, Color color, bool bold) {
         if (tag == "/size") return sizes.End();
         if (tag == "/link") return open.End();
         if (name == "color") {
-            const auto given = ColorFrom(value);
+            const auto given = Text::ToColor(value);
             return given && colors.Begin(*given);
         }
         if (name == "size") {

@@ -7,7 +7,6 @@
 #include <vector>
 
 #include "Engine/Core/Guard.h"
-#include "Engine/Core/Time.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Widgets/TouchRouter.h"
 

@@ -23,7 +23,6 @@ class Application {
     static Event<> OnWriteFiles;
 
     static bool IsPaused();
-    static bool IsFocused();
 
     // Ends the program after this frame. Only OnQuit follows.
     static void Quit();

@@ -26,7 +26,6 @@ namespace {
 struct State {
     std::vector<std::function<void()>> nextFrame;
     bool paused = false;
-    bool focused = true;
     bool quitAsked = false;
     bool quitTold = false;
     bool minimiseAsked = false;
@@ -58,7 +57,6 @@ Event<> Application::OnWriteFiles;
 void NextFrame(std::function<void()> action) { state.nextFrame.push_back(std::move(action)); }
 
 bool Application::IsPaused() { return state.paused; }
-bool Application::IsFocused() { return state.focused; }
 void Application::Quit() { state.quitAsked = true; }
 bool Application::IsQuitting() { return state.quitAsked; }
 void Application::Minimise() { state.minimiseAsked = true; }
@@ -99,7 +97,6 @@ void Loop::Pause(bool paused) {
 }
 
 void Loop::Focus(bool focused) {
-    state.focused = focused;
     Guarded("focus", [&] { Application::OnFocus.Raise(focused); });
     Scene::NotifyFocus(focused);
 }

@@ -42,6 +42,14 @@ void Collect(const SceneObject& object, const Wanted& wanted, std::vector<SceneO
     }
 }
 
+// Calls a hook of all components that run.
+template <class Call>
+void TellRunning(std::string_view hook, const Call& call) {
+    for (Component* component : Scene::FindComponents<Component>()) {
+        if (component->IsRunning()) Guarded(hook, [&] { call(*component); });
+    }
+}
+
 template <class Wanted>
 SceneObject* FindFirst(const Wanted& wanted) {
     std::vector<SceneObject*> found;
@@ -149,21 +157,13 @@ void Scene::Bury(std::unique_ptr<Component> component) { Get().buriedComponents.
 void Scene::Reset() { const State old = std::exchange(Get(), State{}); }
 
 void Scene::NotifyPause(bool paused) {
-    for (Component* component : FindComponents<Component>()) {
-        if (component->IsRunning()) Guarded("OnPause", [&] { component->OnPause(paused); });
-    }
+    TellRunning("OnPause", [=](Component& component) { component.OnPause(paused); });
 }
-
 void Scene::NotifyFocus(bool focused) {
-    for (Component* component : FindComponents<Component>()) {
-        if (component->IsRunning()) Guarded("OnFocus", [&] { component->OnFocus(focused); });
-    }
+    TellRunning("OnFocus", [=](Component& component) { component.OnFocus(focused); });
 }
-
 void Scene::NotifyQuit() {
-    for (Component* component : FindComponents<Component>()) {
-        if (component->IsRunning()) Guarded("OnQuit", [&] { component->OnQuit(); });
-    }
+    TellRunning("OnQuit", [](Component& component) { component.OnQuit(); });
 }
 
 }  // namespace Engine

@@ -155,7 +155,8 @@ SceneObject* SceneObject::Find(std::string_view wanted) const {
 SceneObject* SceneObject::FindPath(std::string_view path) const {
     const SceneObject* object = this;
     for (const std::string& step : Text::Split(path, '/')) {
-        const auto at = std::ranges::find(object->_children, step, [](const auto& each) { return each->name; });
+        const auto at = std::ranges::find(
+            object->_children, step, [](const auto& each) -> auto& { return each->name; });
         if (at == object->_children.end()) return nullptr;
         object = at->get();
     }

@@ -10,7 +10,6 @@
 #include "Engine/Files/Assets.h"
 #include "Engine/SceneFiles/ObjectKind.h"
 #include "Engine/SceneFiles/Script.h"
-#include "Engine/SceneFiles/TextValue.h"
 
 namespace Engine {
 namespace {

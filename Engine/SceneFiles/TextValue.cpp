@@ -69,14 +69,7 @@ Vec3 FromText(std::string_view text) {
 
 template <>
 Color FromText(std::string_view text) {
-    const bool hasAlpha = text.size() == 9;
-    if (text.starts_with('#') && (text.size() == 7 || hasAlpha)) {
-        uint32_t bits = 0;
-        const char* end = text.data() + text.size();
-        if (std::from_chars(text.data() + 1, end, bits, 16).ptr == end) {
-            return Color::FromHex(hasAlpha ? bits : bits << 8 | 0xff);
-        }
-    }
+    if (const auto color = Text::ToColor(text)) return *color;
     throw FormatError("\"" + std::string(text) + "\" should be a colour such as #ff8000 or #ff800080");
 }
 

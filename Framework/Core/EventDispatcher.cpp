@@ -1,6 +1,5 @@
 #include "Framework/Core/EventDispatcher.h"
 
-#include <algorithm>
 #include <map>
 #include <memory>
 #include <ranges>

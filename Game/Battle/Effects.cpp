@@ -21,7 +21,8 @@ SceneObject* Show(std::string_view key, Engine::Vec3 place, float scale) {
     return effect;
 }
 
-void ReturnAfter(SceneObject& effect, float seconds) {
+void ReturnAfter(SceneObject* effect, float seconds) {
+    if (!effect) return;
     Util::DelayedCall(seconds,
                       [effect = Engine::Ref(effect)] { ObjectPool::GetInstance().ReturnObject(effect.Get()); });
 }
@@ -32,12 +33,12 @@ float DurationOf(const SceneObject& effect) {
 }
 
 void Play(std::string_view key, Engine::Vec3 place, float scale, float times) {
-    if (SceneObject* effect = Show(key, place, scale)) ReturnAfter(*effect, times * DurationOf(*effect));
+    if (SceneObject* effect = Show(key, place, scale)) ReturnAfter(effect, times * DurationOf(*effect));
 }
 
 SceneObject* ShowFor(float seconds, std::string_view key, Engine::Vec3 place, float scale) {
     SceneObject* effect = Show(key, place, scale);
-    if (effect) ReturnAfter(*effect, seconds);
+    ReturnAfter(effect, seconds);
     return effect;
 }
 
@@ -51,7 +52,7 @@ void Burst(std::string_view key, Engine::Vec3 place, float scale) {
     SceneObject* effect = Show(key, place, scale);
     if (!effect) return;
     effect->Children().at(0)->SetLocalScale(scale);
-    ReturnAfter(*effect, 2 * DurationOf(*effect));
+    ReturnAfter(effect, 2 * DurationOf(*effect));
 }
 
 void Shown::Add(SceneObject* effect) { _effects.emplace_back(effect); }

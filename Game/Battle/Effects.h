@@ -19,8 +19,8 @@ namespace ZazaVediv::Plonko::Effects {
 
 // Shows an effect there until somebody returns it; nullptr when the pool has none left.
 Engine::SceneObject* Show(std::string_view key, Engine::Vec3 place, float scale = 1);
-// Returns it to the pool after so many seconds, whatever has become of the battle by then.
-void ReturnAfter(Engine::SceneObject& effect, float seconds);
+// Returns it to the pool after so many seconds, whatever has become of the battle by then. nullptr is left alone.
+void ReturnAfter(Engine::SceneObject* effect, float seconds);
 // How long the effect plays.
 float DurationOf(const Engine::SceneObject& effect);
 

@@ -1,7 +1,5 @@
 #include "Game/Battle/GameController.h"
 
-#include <algorithm>
-
 #include "Engine/Core/Time.h"
 #include "Engine/Entities/Systems.h"
 #include "Engine/Scene/SceneObject.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Engine/Scene/Scene.h"
-#include "Framework/Services/Persistence/IPersistencyService.h"
 
 namespace ZazaVediv::Plonko {
 namespace {

@@ -8,12 +8,9 @@
 #include "Engine/Core/Ref.h"
 #include "Engine/Sound/AudioSource.h"
 #include "Framework/Core/ServiceDependency.h"
+#include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Core/AudioData.h"
 #include "Game/Core/IMusicAudio.h"
-
-namespace ZazaVediv::Framework::Services::Persistence {
-class IPersistencyService;
-}
 
 namespace ZazaVediv::Plonko {
 
@@ -41,7 +38,7 @@ class AudioProvider : public Framework::AbstractService, public IMusicAudio {
     void SwitchEffects(bool on);
     void SwitchMusic(bool on);
 
-    Framework::ServiceDependency<Framework::Services::Persistence::IPersistencyService> _db{this};
+    Framework::ServiceDependency<Framework::IPersistencyService> _db{this};
     AudioData _audioData;
     std::array<Engine::Ref<Engine::AudioSource>, 14> _audioSources;
     Engine::Ref<Engine::AudioSource> _musicSource;

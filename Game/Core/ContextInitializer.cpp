@@ -8,7 +8,6 @@
 namespace ZazaVediv::Plonko {
 namespace {
 
-using Framework::AnyValue;
 using Framework::ContextBuilder;
 using Texts = Engine::OrderedMap<std::string>;
 

@@ -1,6 +1,5 @@
 #include "Game/Core/OfferProvider.h"
 
-#include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Core/PlayerUtils.h"
 
 namespace ZazaVediv::Plonko {
@@ -42,6 +41,12 @@ OfferStatus OfferProvider::GetOfferStatus(std::string_view offerName, bool canIn
         _db->SetBool("can_show_shiny_button", true, true);
     }
     return {.isOver = true};
+}
+
+bool OfferProvider::IsSkipRVOffered() const {
+    const bool isStarterPackOver = _db->GetBool("starter_pack_offer_expired") || PlayerUtils::HasStarterPack();
+    return _db->GetString("rewarded_video", "control") == "rewarded_iap" && !PlayerUtils::HasSkipRV() &&
+           isStarterPackOver && PlayerUtils::GetCurrentStage() >= kFirstStage;
 }
 
 OfferStatus OfferProvider::Open(const std::string& key, bool isLastChance) {

@@ -5,10 +5,7 @@
 
 #include "Engine/Core/DateTime.h"
 #include "Framework/Core/ServiceDependency.h"
-
-namespace ZazaVediv::Framework::Services::Persistence {
-class IPersistencyService;
-}
+#include "Framework/Services/Persistence/IPersistencyService.h"
 
 namespace ZazaVediv::Plonko {
 
@@ -27,12 +24,14 @@ class OfferProvider : public Framework::AbstractService, public Framework::IServ
 
     // The offer as it stands now. Only a caller that may initiate the event opens a new window.
     OfferStatus GetOfferStatus(std::string_view offerName, bool canInitiateEvent);
+    // To be rewarded without a video is for sale to players who know videos, once the starter pack is out of the way.
+    bool IsSkipRVOffered() const;
 
   private:
     OfferStatus Open(const std::string& key, bool isLastChance);
     Engine::TimeSpan Since(const std::string& key);
 
-    Framework::ServiceDependency<Framework::Services::Persistence::IPersistencyService> _db{this};
+    Framework::ServiceDependency<Framework::IPersistencyService> _db{this};
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -1,6 +1,5 @@
 #include "Game/Core/StoreManager.h"
 
-#include "Framework/Services/StoreSystem/IStore.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/HatFactory.h"
 #include "Game/Core/IAdProvider.h"

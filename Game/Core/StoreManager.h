@@ -1,11 +1,7 @@
 #pragma once
 
 #include "Framework/Core/ServiceDependency.h"
-
-namespace ZazaVediv::Framework {
-class IStore;
-struct Product;
-}  // namespace ZazaVediv::Framework
+#include "Framework/Services/StoreSystem/IStore.h"
 
 namespace ZazaVediv::Plonko {
 

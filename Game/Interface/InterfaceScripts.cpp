@@ -1,9 +1,7 @@
 #include "Game/Interface/InterfaceScripts.h"
 
-#include "Engine/Clips/Animator.h"
 #include "Engine/Graphics/Canvas.h"
 #include "Engine/Graphics/Image.h"
-#include "Engine/Graphics/Label.h"
 #include "Engine/Graphics/StillPicture.h"
 #include "Engine/SceneFiles/Script.h"
 #include "Engine/Widgets/Button.h"

@@ -5,7 +5,6 @@
 #include "Game/Core/HeroUnitUtils.h"
 #include "Game/Core/IMusicAudio.h"
 #include "Game/Core/PlayerUtils.h"
-#include "Game/Core/StageUtils.h"
 #include "Game/Core/UnitUtils.h"
 #include "Game/Core/UnitVisualFactory.h"
 #include "Game/Core/Util.h"

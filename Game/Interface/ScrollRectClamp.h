@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Records/Fields.h"
 #include "Engine/Widgets/ScrollView.h"
 
 namespace ZazaVediv::Plonko {

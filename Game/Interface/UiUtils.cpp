@@ -1,7 +1,5 @@
 #include "Game/Interface/UiUtils.h"
 
-#include <array>
-
 #include "Engine/Core/Text.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Battle/Constants.h"

@@ -5,6 +5,7 @@
 #include <stdexcept>
 #include <string>
 
+#include "Engine/Core/EnumNames.h"
 #include "Framework/Core/Network/IHttpAdapter.h"
 
 namespace ZazaVediv::Framework {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Engine/Scene/SceneObject.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/Effects.h"

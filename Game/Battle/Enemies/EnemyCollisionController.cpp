@@ -50,7 +50,7 @@ void EnemyCollisionController::UnitAttackAnimation(Entity enemy, Entity unit, En
         const int level = unit.unit().data.powerLevel;
         sparks->Get<Engine::ParticleEffect>()->colors = UnitVisualFactory::Instance().GetUnitColor(level);
     }
-    Effects::ReturnAfter(*sparks, Effects::DurationOf(*sparks));
+    Effects::ReturnAfter(sparks, Effects::DurationOf(*sparks));
 }
 
 }  // namespace ZazaVediv::Plonko

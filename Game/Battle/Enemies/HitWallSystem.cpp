@@ -1,6 +1,5 @@
 #include "Game/Battle/Enemies/HitWallSystem.h"
 
-#include "Engine/Scene/SceneObject.h"
 #include "Engine/Scene/Tween.h"
 #include "Game/Battle/Enemies/EnemyCounts.h"
 #include "Game/Battle/Enemies/WallDamage.h"

@@ -16,23 +16,16 @@
 #include "Game/Core/IMusicAudio.h"
 
 namespace ZazaVediv::Plonko {
-namespace {
 
 constexpr int kLeaps = 2;
 constexpr float kShare = 0.5f;  // of the damage, from one to the next
 constexpr float kSecondsShown = 0.5f;
 
-void ShowFor(float seconds, Engine::SceneObject* effect) {
-    if (effect) Effects::ReturnAfter(*effect, seconds);
-}
-
-}  // namespace
-
 void StormcallerHeroSystem::Execute(Engine::Entities enemies) {
     for (const Entity first : enemies) {
         if (!first.isStormcallerHero()) continue;
         first.IsStormcallerHero(false);
-        ShowFor(kSecondsShown, Lightning::ShowStrike(first));
+        Effects::ReturnAfter(Lightning::ShowStrike(first), kSecondsShown);
         GameServices::GetAudioService().PlayEffect("stormcaller_hit");
 
         std::vector<Entity> struck{first};
@@ -57,11 +50,11 @@ Entity StormcallerHeroSystem::GetRandomNeighbour(Entity enemy, const std::vector
 
 void StormcallerHeroSystem::Leap(Entity from, Entity to, float share) {
     const Engine::Vec3 start = from.view().controller->Position(), end = to.view().controller->Position();
-    ShowFor(kSecondsShown, Lightning::ShowBolt(start, end, 1.4f));
+    Effects::ReturnAfter(Lightning::ShowBolt(start, end, 1.4f), kSecondsShown);
     if (Engine::SceneObject* spark = Effects::ShowFor(kSecondsShown, "lightning1", start)) {
         Engine::Tween::Move(*spark, end, 0.4f);
     }
-    ShowFor(kSecondsShown, Lightning::ShowStrike(to));
+    Effects::ReturnAfter(Lightning::ShowStrike(to), kSecondsShown);
 
     const int damage = HeroUnitUtils::GetHeroUnitOfType(HeroType::Stormcaller)->Damage();
     to.health().ApplyDamage(static_cast<int>(std::ceil(static_cast<float>(damage) * share)));

@@ -1,6 +1,5 @@
 #include "Game/Battle/StageEnd/ChestSystem.h"
 
-#include "Engine/Scene/SceneObject.h"
 #include "Game/Battle/StageEnd/ChestPanel.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Core/GameServices.h"

@@ -2,7 +2,6 @@
 
 #include <string_view>
 
-#include "Engine/Scene/SceneObject.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/HeroUnitData.h"
 #include "Game/Core/IMusicAudio.h"

@@ -53,7 +53,7 @@ std::optional<T> Convert(const Engine::Value& value) {
             using Held = std::decay_t<decltype(content)>;
             if constexpr (std::same_as<Held, T>) return content;
             else if constexpr (std::same_as<Held, std::monostate>) return T{};
-            else if constexpr (std::same_as<T, std::string> && Plain<Held>) return Engine::ToText(value);
+            else if constexpr (std::same_as<T, std::string> && Plain<Held>) return Engine::ToText(content);
             else if constexpr (Plain<T> && std::same_as<Held, std::string>) return FromText<T>(content);
             else if constexpr (Plain<T> && Plain<Held>) return FromNumber<T>(content);
             else return std::nullopt;

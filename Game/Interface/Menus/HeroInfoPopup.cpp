@@ -4,7 +4,6 @@
 #include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Label.h"
 #include "Engine/Localisation/Localisation.h"
-#include "Engine/Widgets/Button.h"
 #include "Game/Core/AnalyticsUtils.h"
 #include "Game/Core/HeroUnitData.h"
 #include "Game/Interface/IMenuManager.h"

@@ -1,6 +1,5 @@
 #include "Game/Interface/Menus/MagicWellMenu.h"
 
-#include "Engine/Widgets/Button.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/HeroUnitUtils.h"
 #include "Game/Core/IMusicAudio.h"

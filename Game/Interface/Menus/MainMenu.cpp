@@ -13,7 +13,6 @@
 #include "Game/Core/IAdProvider.h"
 #include "Game/Core/IMusicAudio.h"
 #include "Game/Core/OfferProvider.h"
-#include "Game/Core/PlayerSaving.h"
 #include "Game/Core/PlayerUtils.h"
 #include "Game/Core/ReviewRequestService.h"
 #include "Game/Core/TutorialController.h"
@@ -270,8 +269,8 @@ void MainMenu::OnRestorePurchaseButtonClicked() {
     ReportTap("restore_purchase");
 }
 
-// The store's button shines for players who get to know it better: three times at most, and never again once tapped
-// until there is a new reason.
+// The store's button shines while it sells freedom from videos: three times at most, and never again once tapped until
+// there is a new reason.
 
 void MainMenu::ToggleStoreButton(bool isShiny) {
     StoreButton->Object().SetActive(!isShiny);
@@ -280,9 +279,7 @@ void MainMenu::ToggleStoreButton(bool isShiny) {
 
 bool MainMenu::IsShinyButtonDue() const {
     const Framework::IPersistencyService& db = GameServices::GetDB();
-    const bool isOfferOver = db.GetBool("starter_pack_offer_expired", false) || PlayerUtils::HasStarterPack();
-    return db.GetString("rewarded_video", "control") == "rewarded_iap" && !PlayerUtils::HasSkipRV() && isOfferOver &&
-           PlayerUtils::GetCurrentStage() >= 4 && db.GetInt(kShinyButtonShown, 0) < kMostShinyButtons &&
+    return GameServices::GetOffers().IsSkipRVOffered() && db.GetInt(kShinyButtonShown, 0) < kMostShinyButtons &&
            db.GetBool(kCanShowShinyButton, false);
 }
 

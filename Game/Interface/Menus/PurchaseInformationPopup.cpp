@@ -2,7 +2,6 @@
 
 #include "Engine/Graphics/Label.h"
 #include "Engine/Loop/Application.h"
-#include "Engine/Widgets/Button.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Taps.h"
 

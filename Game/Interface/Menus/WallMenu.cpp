@@ -1,6 +1,5 @@
 #include "Game/Interface/Menus/WallMenu.h"
 
-#include "Engine/Widgets/Button.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IMusicAudio.h"
 #include "Game/Core/Upgrades.h"

@@ -3,7 +3,6 @@
 #include "Engine/Files/Assets.h"
 #include "Engine/Graphics/Label.h"
 #include "Engine/Scene/SceneObject.h"
-#include "Engine/Widgets/Button.h"
 #include "Framework/Core/Information/ApplicationInfo.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Taps.h"

@@ -4,7 +4,6 @@
 #include "Engine/Graphics/Image.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
-#include "Engine/Widgets/Button.h"
 #include "Game/Battle/Commander/MageController.h"
 #include "Game/Core/AnalyticsUtils.h"
 #include "Game/Core/HatFactory.h"

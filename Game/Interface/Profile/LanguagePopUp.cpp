@@ -5,7 +5,6 @@
 #include "Engine/Graphics/Label.h"
 #include "Engine/Localisation/Localisation.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
-#include "Engine/Widgets/Button.h"
 #include "Game/Core/AnalyticsUtils.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/PagedScrollRect.h"

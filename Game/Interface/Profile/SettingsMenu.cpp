@@ -1,6 +1,5 @@
 #include "Game/Interface/Profile/SettingsMenu.h"
 
-#include "Engine/Widgets/Button.h"
 #include "Game/Core/AnalyticsUtils.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IMusicAudio.h"

@@ -5,7 +5,6 @@
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Core/AnalyticsUtils.h"
 #include "Game/Core/CalcUtils.h"
-#include "Game/Core/ChestData.h"
 #include "Game/Core/ChestService.h"
 #include "Game/Core/Currency.h"
 #include "Game/Core/GameServices.h"

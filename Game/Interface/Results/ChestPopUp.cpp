@@ -1,7 +1,6 @@
 #include "Game/Interface/Results/ChestPopUp.h"
 
 #include "Engine/Loop/Application.h"
-#include "Engine/Widgets/Button.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Core/AnalyticsUtils.h"
 #include "Game/Core/ChestService.h"

@@ -1,6 +1,5 @@
 #include "Game/Interface/Results/StageEndMenus.h"
 
-#include "Engine/Widgets/Button.h"
 #include "Game/Core/ChestService.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IMusicAudio.h"

@@ -9,7 +9,6 @@
 #include "Engine/Platform/Product.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
-#include "Engine/Widgets/Button.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Core/AnalyticsUtils.h"
 #include "Game/Core/GameServices.h"

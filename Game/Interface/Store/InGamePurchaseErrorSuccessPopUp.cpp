@@ -1,6 +1,5 @@
 #include "Game/Interface/Store/InGamePurchaseErrorSuccessPopUp.h"
 
-#include "Engine/Widgets/Button.h"
 #include "Game/Core/AnalyticsUtils.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Taps.h"

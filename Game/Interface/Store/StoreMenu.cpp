@@ -6,11 +6,11 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/Button.h"
 #include "Framework/Core/Context.h"
-#include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Framework/Services/StoreSystem/IStore.h"
 #include "Game/Core/AnalyticsUtils.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IMusicAudio.h"
+#include "Game/Core/OfferProvider.h"
 #include "Game/Core/PlayerUtils.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Store/StoreItemButtonController.h"
@@ -20,18 +20,6 @@ namespace ZazaVediv::Plonko {
 
 using Framework::IStore;
 using Framework::Product;
-
-namespace {
-
-// To be rewarded without a video is offered to players who know videos, once the starter pack is out of the way.
-bool IsSkipRVOffered() {
-    const Framework::IPersistencyService& db = GameServices::GetDB();
-    const bool isStarterPackOver = db.GetBool("starter_pack_offer_expired", false) || PlayerUtils::HasStarterPack();
-    return db.GetString("rewarded_video", "control") == "rewarded_iap" && !PlayerUtils::HasSkipRV() &&
-           isStarterPackOver && PlayerUtils::GetCurrentStage() > 3;
-}
-
-}  // namespace
 
 void StoreMenu::OnStart() {
     PurchaseMenu::OnStart();
@@ -84,7 +72,7 @@ void StoreMenu::PopulateStore() {
 
 void StoreMenu::ShowOffers() {
     removeAdsItem->SetActive(!PlayerUtils::HasRemoveAds());
-    skipRVItem->SetActive(IsSkipRVOffered());
+    skipRVItem->SetActive(GameServices::GetOffers().IsSkipRVOffered());
 }
 
 // The counter

@@ -1,4 +1,4 @@
-#include "Engine/Loop/Desktop.h"
+#include "Engine/Loop/RunOnDesktop.h"
 
 #include <SDL.h>
 
