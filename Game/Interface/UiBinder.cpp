@@ -8,6 +8,7 @@
 #include "Game/Interface/DataBinding/ComponentBinding.h"
 #include "Game/Interface/DataBinding/Context.h"
 #include "Game/Interface/DataBinding/ListBinding.h"
+#include "Game/Interface/HopOnGrowth.h"
 
 namespace ZazaVediv::Plonko {
 
@@ -51,9 +52,10 @@ void UiBinder::AddContext(SceneObject& object, const std::string& name) {
 
 void UiBinder::Bind(SceneObject& object, std::string_view property, const std::string& path, bool inverted,
                     const Engine::SceneNode& node) {
-    // Lists and counters come into being with what is bound to them.
+    // Some scripts come into being with what is bound to them.
     if (property == "list") AddList(object, node);
     if ((property == "count" || property == "cancel") && !object.Get<AnimatedText>()) AddCounter(object, node);
+    if (property == "hop") object.AddComponent<HopOnGrowth>();
     ComponentBinding::Bind(object, property, path, inverted);
 }
 

@@ -14,6 +14,7 @@
 #include "Game/Interface/DataBinding/BindingObject.h"
 #include "Game/Interface/DataBinding/ListBinding.h"
 #include "Game/Interface/HeroUnitButton.h"
+#include "Game/Interface/HopOnGrowth.h"
 
 namespace ZazaVediv::Plonko {
 namespace {
@@ -80,6 +81,7 @@ constexpr BoundProperty kProperties[] = {
     Property("moveto", [](SceneObject& object,
                           Vec3 to) { Engine::Tween::MoveAnchored(object, to.XY(), 0.5f).IgnoreTimeScale(); }),
     Property("scale", [](SceneObject& object, float scale) { object.SetLocalScale(scale); }),
+    Property("hop", [](HopOnGrowth& hop, int number) { hop.Show(number); }),
 
     // Texts
     Property("text", [](Label& label, const std::string& text) { label.text = text; }),

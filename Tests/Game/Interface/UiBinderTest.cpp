@@ -82,3 +82,21 @@ TEST(UiBinderTest, WhatCannotBeBoundIsNamedWithFileAndLine) {
         }
     }
 }
+
+TEST(UiBinderTest, WhatGrowsHops) {
+    Loop::Reset();
+    UiBinder::Install();
+    SceneTemplate::Put("Test/Gate", "node Screen context=ui\n  image gate hop=@wall.currentTier\n");
+    const SceneObject& gate = *SceneTemplate::Load("Test/Gate").Instantiate().Find("gate");
+    const auto scaleAfter = [&](int frames) {
+        while (frames--) Loop::RunFrame();
+        return gate.LocalScale().x;
+    };
+    WriteUi({{"wall.currentTier", 2}});
+    EXPECT_NEAR(scaleAfter(40), 1, 1e-5f);
+    WriteUi({{"wall.currentTier", 3}});
+    EXPECT_GT(scaleAfter(10), 1.1f);
+    EXPECT_NEAR(scaleAfter(30), 1, 1e-5f);
+    WriteUi({{"wall.currentTier", 1}});
+    EXPECT_NEAR(scaleAfter(10), 1, 1e-5f);
+}

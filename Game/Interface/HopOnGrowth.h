@@ -1,0 +1,20 @@
+#pragma once
+
+#include <optional>
+
+#include "Engine/Scene/Component.h"
+#include "Engine/Scene/Tween.h"
+
+namespace ZazaVediv::Plonko {
+
+// Makes its object hop when a number grows, so that an upgrade is seen on what it upgrades.
+class HopOnGrowth : public Engine::Component {
+  public:
+    void Show(int number);
+
+  private:
+    std::optional<int> _shown;
+    Engine::Tween _hop;
+};
+
+}  // namespace ZazaVediv::Plonko
