@@ -111,19 +111,19 @@ void BuildBattle() {
 }  // namespace
 
 // A full board at 1080 x 1920 without a graphics card.
-static void BattleFrame(benchmark::State& state) {
+static void FullBoard(benchmark::State& state) {
     Loop::Reset();
     Screen::OpenHidden();
     BuildBattle();
     for (int i = 0; i < 60; ++i) Loop::RunFrame();  // every picture is there at its size
     for (auto _ : state) Loop::RunFrame();
 }
-BENCHMARK(BattleFrame)->Unit(benchmark::kMillisecond);
+BENCHMARK(FullBoard)->Unit(benchmark::kMillisecond);
 
 // The same without the drawing, for comparison.
-static void BattleFrameUnseen(benchmark::State& state) {
+static void FullBoardUnseen(benchmark::State& state) {
     Loop::Reset();
     BuildBattle();
     for (auto _ : state) Loop::RunFrame(false);
 }
-BENCHMARK(BattleFrameUnseen)->Unit(benchmark::kMillisecond);
+BENCHMARK(FullBoardUnseen)->Unit(benchmark::kMillisecond);
