@@ -27,8 +27,9 @@ struct FormatError : std::runtime_error {
 // A shipped file that breaks a rule; the message names file, line and field. The program does not start with one.
 struct ContentError : std::runtime_error {
     using std::runtime_error::runtime_error;
+    // The file is named as Assets knows it.
     ContentError(const std::string& file, int line, const std::string& what)
-        : std::runtime_error(file + ":" + std::to_string(line) + ": " + what) {}
+        : std::runtime_error("Assets/" + file + ":" + std::to_string(line) + ": " + what) {}
 };
 
 // Checks a pointer that the caller relies on.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "Engine/Core/Numbers.h"
 #include "Engine/Graphics/Blend.h"
@@ -33,6 +34,33 @@ inline uint32_t Tinted(uint32_t pixel, const auto& tint) {
     };
     return alpha << 24 | part(16, tint.r) | part(8, tint.g) | part(0, tint.b);
 }
+
+// How high and how low the box between two corners reaches once it is placed.
+std::pair<float, float> Heights(const Affine& place, Vec2 low, Vec2 high) {
+    float top = INFINITY, bottom = -INFINITY;
+    for (const Vec2 corner : {low, high, Vec2{low.x, high.y}, Vec2{high.x, low.y}}) {
+        const float y = place.Apply(corner).y;
+        top = std::min(top, y);
+        bottom = std::max(bottom, y);
+    }
+    return {top, bottom};
+}
+
+// A stretch of a row of pixels.
+struct Span {
+    // Keeps each x for which begin + x * perPixel lies between the two ends.
+    void Limit(float begin, float perPixel, float lowest, float highest) {
+        if (std::abs(perPixel) < 1e-6f) {
+            if (begin < lowest || begin >= highest) to = from - 1;
+            return;
+        }
+        const float a = (lowest - begin) / perPixel, b = (highest - begin) / perPixel;
+        from = std::max(from, std::min(a, b));
+        to = std::min(to, std::max(a, b));
+    }
+
+    float from, to;
+};
 
 }  // namespace
 
@@ -90,12 +118,7 @@ void MemoryTarget::DrawMapped(const Raster& raster, const PixelRect& part, const
     if (part.IsEmpty() || place.a * place.d == place.b * place.c) return;
     // The corners tell which rows are touched. Half a pixel more on every side fades out into the clear edge.
     const Vec2 low{part.left - 0.5f, part.top - 0.5f}, high{part.right + 0.5f, part.bottom + 0.5f};
-    float top = INFINITY, bottom = -INFINITY;
-    for (const Vec2 corner : {low, high, Vec2{low.x, high.y}, Vec2{high.x, low.y}}) {
-        const float y = place.Apply(corner).y;
-        top = std::min(top, y);
-        bottom = std::max(bottom, y);
-    }
+    const auto [top, bottom] = Heights(place, low, high);
     const int firstRow = std::max(RoundTo<int>(std::ceil(top - 0.5f)), _clip.top);
     const int lastRow = std::min(RoundTo<int>(std::floor(bottom - 0.5f)), _clip.bottom - 1);
     const Affine back = place.Inverse();
@@ -109,19 +132,10 @@ void MemoryTarget::DrawMapped(const Raster& raster, const PixelRect& part, const
         // Where the middles of the row's pixels lie in the raster: start + x * step, and for which x that is inside.
         const Vec2 start = back.Apply({0.5f, static_cast<float>(y) + 0.5f});
         const Vec2 step{back.a, back.c};
-        float from = static_cast<float>(_clip.left), to = static_cast<float>(_clip.right - 1);
-        const auto limit = [&](float begin, float perPixel, float lowest, float highest) {
-            if (std::abs(perPixel) < 1e-6f) {
-                if (begin < lowest || begin >= highest) to = from - 1;
-                return;
-            }
-            const float a = (lowest - begin) / perPixel, b = (highest - begin) / perPixel;
-            from = std::max(from, std::min(a, b));
-            to = std::min(to, std::max(a, b));
-        };
-        limit(start.x, step.x, low.x, high.x);
-        limit(start.y, step.y, low.y, high.y);
-        int first = static_cast<int>(std::ceil(from)), last = static_cast<int>(std::floor(to));
+        Span span{static_cast<float>(_clip.left), static_cast<float>(_clip.right - 1)};
+        span.Limit(start.x, step.x, low.x, high.x);
+        span.Limit(start.y, step.y, low.y, high.y);
+        int first = static_cast<int>(std::ceil(span.from)), last = static_cast<int>(std::floor(span.to));
 
         // From here in 1/65536 of a pixel, counted from the middle of the clear pixel before the first one.
         const auto fixed = [](float value) { return static_cast<int32_t>(std::floor(value * 65536)); };

@@ -107,14 +107,14 @@ std::shared_ptr<Picture> Picture::FromSvg(std::string path, std::string svg) {
     const std::vector<float> box = NumbersIn(RootAttribute(svg, "viewBox"));
     if (!width.empty() && !height.empty()) picture->size = {width[0], height[0]};
     else if (box.size() == 4) picture->size = {box[2], box[3]};
-    if (picture->size.x <= 0 || picture->size.y <= 0) throw ContentError(path, 1, "the drawing names no size");
+    if (picture->size.x <= 0 || picture->size.y <= 0) throw FormatError("the drawing names no size");
 
     const std::vector<float> borders = NumbersIn(RootAttribute(svg, "data-slice"));
     if (borders.size() == 1) picture->_left = picture->_top = picture->_right = picture->_bottom = borders[0];
     else if (borders.size() == 4) {
         picture->_left = borders[0], picture->_top = borders[1];
         picture->_right = borders[2], picture->_bottom = borders[3];
-    } else if (!borders.empty()) throw ContentError(path, 1, "data-slice takes one number or four");
+    } else if (!borders.empty()) throw FormatError("data-slice takes one number or four");
     picture->path = std::move(path);
     picture->_svg = std::move(svg);
     return picture;

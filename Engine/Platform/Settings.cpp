@@ -13,9 +13,10 @@ namespace {
 constexpr const char* kFile = "settings.json";
 
 // Tells whether the text has a setting of that name.
-bool ReadFrom(const std::string& text, const std::string& name, const std::function<void(const Json&)>& read) {
+bool ReadFrom(const std::string& text, const std::string& name, const std::function<void(const Json&)>& read,
+              Detail::Unknown unknown) {
     bool found = false;
-    Detail::ReadText(text, [&](const Json& settings) {
+    const auto readSetting = [&](const Json& settings) {
         if (!settings.is_object()) throw FormatError("the settings are no object");
         const auto setting = settings.find(name);
         found = setting != settings.end();
@@ -25,7 +26,8 @@ bool ReadFrom(const std::string& text, const std::string& name, const std::funct
         } catch (const FormatError& error) {
             throw FormatError(name + ": " + error.what());
         }
-    });
+    };
+    Detail::ReadText(text, readSetting, unknown);
     return found;
 }
 
@@ -34,7 +36,8 @@ bool ReadFrom(const std::string& text, const std::string& name, const std::funct
 void Settings::Read(const std::string& name, const Reader& read) {
     const std::string path = Assets::Path(kFile);
     try {
-        if (!ReadFrom(ReadFile(path).value_or(""), name, read)) throw FormatError(name + ": there is no such setting");
+        const bool found = ReadFrom(ReadFile(path).value_or(""), name, read, Detail::Unknown::Refuse);
+        if (!found) throw FormatError(name + ": there is no such setting");
     } catch (const FormatError& error) {
         throw ContentError(path + ": " + error.what());
     }
@@ -44,7 +47,7 @@ bool Settings::ReadOwn(const std::string& name, const Reader& read) {
     const std::string path = Folders::Configuration() + "/" + kFile;
     try {
         const auto text = ReadFile(path);
-        return text && ReadFrom(*text, name, read);
+        return text && ReadFrom(*text, name, read, Detail::Unknown::Skip);
     } catch (const std::exception& error) {
         Log::Error("{0}: {1}. The program's own setting is used.", path, error.what());
         return false;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <nlohmann/json.hpp>
+#include <utility>
 
 namespace Engine {
 namespace Detail {
@@ -18,6 +19,22 @@ double ReadNumber(const Json& in) {
         if (const auto number = Text::ToNumber(*text)) return *number;
     }
     WrongKind(in, "a number");
+}
+
+// What holds while a text is read.
+struct UnknownMembers {
+    explicit UnknownMembers(Unknown unknown) : before(std::exchange(now, unknown)) {}
+    ~UnknownMembers() { now = before; }
+
+    static inline Unknown now = Unknown::Skip;
+    const Unknown before;
+};
+
+void RefuseUnknown(const Json::object_t& members, const RecordFields& fields) {
+    for (const auto& [name, value] : members) {
+        const auto isIt = [&](const RecordField& field) { return Text::EqualNoCase(field.name, name); };
+        if (std::ranges::none_of(fields, isIt)) throw FormatError(name + ": there is no such field");
+    }
 }
 
 }  // namespace
@@ -92,6 +109,7 @@ void WriteRecord(Json& out, const void* record, const RecordFields& fields) {
 void ReadRecord(const Json& in, void* record, const RecordFields& fields) {
     if (!in.is_object()) WrongKind(in, "an object");
     const auto& members = in.get_ref<const Json::object_t&>();
+    if (UnknownMembers::now == Unknown::Refuse) RefuseUnknown(members, fields);
     for (const RecordField& field : fields) {
         if (!field.read) continue;
         auto found = std::ranges::find_if(members, [&](const auto& member) { return member.first == field.name; });
@@ -116,7 +134,7 @@ std::string WriteText(const std::function<void(Json&)>& write) {
     return Dump(json);
 }
 
-void ReadText(std::string_view text, const std::function<void(const Json&)>& read) {
+void ReadText(std::string_view text, const std::function<void(const Json&)>& read, Unknown unknown) {
     Json json;
     try {
         json = Json::parse(text);
@@ -125,6 +143,7 @@ void ReadText(std::string_view text, const std::function<void(const Json&)>& rea
         const std::string_view why = error.what();
         throw FormatError("no valid JSON: " + std::string(why.substr(0, why.find("; last read"))));
     }
+    const UnknownMembers during(unknown);
     read(json);
 }
 

@@ -78,7 +78,8 @@ void ReadRecord(const Json& in, void* record, const RecordFields& fields);
 
 std::string Dump(const Json& json);
 std::string WriteText(const std::function<void(Json&)>& write);
-void ReadText(std::string_view text, const std::function<void(const Json&)>& read);
+enum class Unknown { Skip, Refuse };  // what becomes of members that no field takes
+void ReadText(std::string_view text, const std::function<void(const Json&)>& read, Unknown unknown = Unknown::Skip);
 
 template <class T>
 inline constexpr bool isNullable = false;
@@ -149,6 +150,15 @@ template <class T>
 T FromJson(std::string_view text) {
     T value{};
     ReadJson(text, value);
+    return value;
+}
+
+// The same for a file of our own. A member that no field takes is a slip of the pen there, and throws.
+template <class T>
+T FromOwnJson(std::string_view text) {
+    T value{};
+    Detail::ReadText(
+        text, [&](const Json& in) { JsonForm<T>::Read(in, value); }, Detail::Unknown::Refuse);
     return value;
 }
 

@@ -154,7 +154,7 @@ SceneNode Expand(const SceneLine& line, const Scope& scope) {
     std::vector<SceneWord> words = Filled(line.words, scope);
     if (line.kind == "use") {
         const auto path = TakeName(words), name = TakeName(words);
-        if (!path || !HasSceneFile(*path)) line.spot.Fail("there is no file " + FileName(path.value_or("")));
+        if (!path || !HasSceneFile(*path)) line.spot.Fail("there is no file Assets/" + FileName(path.value_or("")));
         if (!line.below.empty()) line.spot.Fail("nothing can stand below \"use\"");
         SceneNode node = Use(*path, std::move(words));
         if (name) node.name = *name;

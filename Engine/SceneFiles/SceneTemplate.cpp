@@ -65,7 +65,7 @@ class Building {
                 word.spot.Fail(word.key + ": " + error.what());
             }
             if (Assets::Missing().size() > missing) {
-                Log::Warning("{0}:{1} asks for that picture.", *word.spot.file, word.spot.line);
+                Log::Warning("Assets/{0}:{1} asks for that picture.", *word.spot.file, word.spot.line);
             }
         }
         if (!node.bindings.empty()) _bound.push_back({&node, &object});
@@ -135,7 +135,7 @@ void SceneTemplate::Put(const std::string& path, const std::string& text) {
 
 const SceneTemplate& SceneTemplate::Load(const std::string& path) {
     if (const SceneTemplate* found = Find(path)) return *found;
-    throw ContentError("there is no scene file \"" + path + "\"");
+    throw ContentError("there is no scene file Assets/" + path + ".ui");
 }
 
 SceneObject& SceneTemplate::Instantiate(SceneObject* parent) const {

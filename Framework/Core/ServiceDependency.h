@@ -3,6 +3,7 @@
 #include <typeinfo>
 
 #include "Engine/Core/Error.h"
+#include "Engine/Core/Text.h"
 #include "Framework/Core/AbstractService.h"
 
 namespace ZazaVediv::Framework {
@@ -31,7 +32,10 @@ class ServiceDependency : private ServiceSlot {
     explicit ServiceDependency(AbstractService* owner) : ServiceSlot(owner, typeid(Interface)) {}
 
     Interface* Get() const { return static_cast<Interface*>(_service); }
-    Interface& operator*() const { return Engine::Need(Get(), typeid(Interface).name()); }
+    Interface& operator*() const {
+        if (!_service) throw Engine::NullReference(Engine::Text::TypeName(typeid(Interface).name()) + " is missing");
+        return *Get();
+    }
     Interface* operator->() const { return &**this; }
     explicit operator bool() const { return _service != nullptr; }
 };

@@ -9,6 +9,7 @@
 
 #include "Engine/Files/Assets.h"
 #include "Game/Core/AudioData.h"
+#include "Game/Core/ContextInitializer.h"
 #include "Game/Core/EnemyData.h"
 #include "Game/Core/EnemyFactory.h"
 #include "Game/Core/EnemyVisualFactory.h"
@@ -318,6 +319,7 @@ void CheckContent() {
     CheckCatalogues(pools);
     AudioData::Load();
     Engine::Assets::Path("Data/credits.txt");
+    ServiceKeys::Get();
 }
 
 }  // namespace ZazaVediv::Plonko

@@ -15,7 +15,7 @@ template <class T>
 T LoadTable(const std::string& name) {
     const std::string text = TableText(name);
     try {
-        return Engine::FromJson<T>(text);
+        return Engine::FromOwnJson<T>(text);
     } catch (const Engine::FormatError& error) {
         throw Engine::ContentError("Assets/" + name + ".json: " + error.what());
     }

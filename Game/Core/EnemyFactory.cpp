@@ -69,7 +69,7 @@ EnemySet LoadVariant(const std::string& table, EnemySet enemies) {
         const auto enemy = std::ranges::find(enemies, changes[i].type, &EnemyData::type);
         if (enemy == enemies.end()) {
             throw Engine::ContentError(
-                Engine::Text::Format("{0}: row {1} changes no enemy of the main table", table, i + 1));
+                Engine::Text::Format("Assets/{0}.json: row {1} changes no enemy of the main table", table, i + 1));
         }
         Engine::ReadJson(rows[i].text, *enemy);
     }

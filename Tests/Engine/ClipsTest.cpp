@@ -153,12 +153,13 @@ TEST_F(ClipsTest, MistakesAreNamed) {
     const struct {
         const char *clips, *error;
     } cases[] = {
-        {"  clip a 1\n    hat x 0 1\n", "Test/Chest.ui:7: there is no object called \"hat\" for this clip"},
-        {"  clip a 1\n    key sprite 0 Units/01\n", "Test/Chest.ui:7: this object shows no picture"},
-        {"  clip a 1\n    lid x 0\n", "Test/Chest.ui:7: a track is an object, what changes, and then times and values"},
-        {"  clip a 1\n    lid size 0 1\n", "Test/Chest.ui:7: \"size\" is none of the names allowed here"},
-        {"  clip a 1 then=b\n", "Test/Chest.ui:5: there is no clip called \"b\""},
-        {"", "Test/Chest.ui:5: an \"anim\" needs clips"},
+        {"  clip a 1\n    hat x 0 1\n", "Assets/Test/Chest.ui:7: there is no object called \"hat\" for this clip"},
+        {"  clip a 1\n    key sprite 0 Units/01\n", "Assets/Test/Chest.ui:7: this object shows no picture"},
+        {"  clip a 1\n    lid x 0\n",
+         "Assets/Test/Chest.ui:7: a track is an object, what changes, and then times and values"},
+        {"  clip a 1\n    lid size 0 1\n", "Assets/Test/Chest.ui:7: \"size\" is none of the names allowed here"},
+        {"  clip a 1 then=b\n", "Assets/Test/Chest.ui:5: there is no clip called \"b\""},
+        {"", "Assets/Test/Chest.ui:5: an \"anim\" needs clips"},
     };
     for (const auto& [clips, error] : cases) {
         try {

@@ -77,7 +77,7 @@ TEST_F(LocalisationTest, ABrokenFileIsNamedWithItsLine) {
         Localisation::Get("key_play");
         FAIL();
     } catch (const ContentError& error) {
-        EXPECT_TRUE(std::string_view(error.what()).starts_with("Languages/German.txt:3:")) << error.what();
+        EXPECT_TRUE(std::string_view(error.what()).starts_with("Assets/Languages/German.txt:3:")) << error.what();
     }
 }
 

@@ -56,7 +56,8 @@ TEST(Settings, ThePlayersFileChangesWhatItNames) {
     Assets::TakeFrom(folder / "shipped");
     Folders::KeepAllIn(folder / "own");
     const std::string shipped = folder / "shipped/settings.json", own = folder / "own/settings.json";
-    ReplaceFile(shipped, R"({"map": {"name": "a.example", "port": 443}, "key": "k", "bad": {"port": "x"}})");
+    ReplaceFile(shipped,
+                R"({"map": {"name": "a.example", "port": 443}, "key": "k", "bad": {"port": "x"}, "odd": {"prot": 1}})");
     EXPECT_EQ(Settings::Get<std::string>("key"), "k");
     EXPECT_EQ(Settings::Get<Host>("map").port, 443);
 
@@ -72,7 +73,9 @@ TEST(Settings, ThePlayersFileChangesWhatItNames) {
     const struct {
         const char* setting;
         const char* message;
-    } cases[] = {{"bad", ": bad: port: expected a number"}, {"none", ": none: there is no such setting"}};
+    } cases[] = {{"bad", ": bad: port: expected a number"},
+                 {"odd", ": odd: prot: there is no such field"},
+                 {"none", ": none: there is no such setting"}};
     for (const auto& each : cases) {
         try {
             Settings::Get<Host>(each.setting);

@@ -192,30 +192,32 @@ TEST_F(SceneFileTest, MistakesAreNamedWithFileAndLine) {
     const struct {
         const char *text, *error;
     } cases[] = {
-        {"node a\n   node b", "Test/Made.ui:2: the line must stand two blanks further in than the one it belongs to"},
-        {"node a\n\tnode b", "Test/Made.ui:2: tabs are not allowed, only blanks"},
-        {"text a text=\"open", "Test/Made.ui:1: the text of \"text\" has no closing quote"},
-        {"node a\nnode b", "Test/Made.ui:2: the file already has its object; all others stand below that"},
-        {"nod a", "Test/Made.ui:1: there is no kind of object called \"nod\""},
-        {"node a size=big", "Test/Made.ui:1: size: \"big\" should be numbers with commas between them"},
-        {"node a at=x", "Test/Made.ui:1: at: \"x\" should be one of l c r s and one of t c b s, such as \"lt\""},
-        {"node a\n  node b colour=#fff", "Test/Made.ui:2: nothing here knows what \"colour\" is"},
+        {"node a\n   node b",
+         "Assets/Test/Made.ui:2: the line must stand two blanks further in than the one it belongs to"},
+        {"node a\n\tnode b", "Assets/Test/Made.ui:2: tabs are not allowed, only blanks"},
+        {"text a text=\"open", "Assets/Test/Made.ui:1: the text of \"text\" has no closing quote"},
+        {"node a\nnode b", "Assets/Test/Made.ui:2: the file already has its object; all others stand below that"},
+        {"nod a", "Assets/Test/Made.ui:1: there is no kind of object called \"nod\""},
+        {"node a size=big", "Assets/Test/Made.ui:1: size: \"big\" should be numbers with commas between them"},
+        {"node a at=x", "Assets/Test/Made.ui:1: at: \"x\" should be one of l c r s and one of t c b s, such as \"lt\""},
+        {"node a\n  node b colour=#fff", "Assets/Test/Made.ui:2: nothing here knows what \"colour\" is"},
         {"image off",
-         "Test/Made.ui:1: the first word is the object's name; write \"off\" after a name or another word"},
-        {"node a gap=4", "Test/Made.ui:1: gap: this object has no Engine.LayoutGroup"},
-        {"node a tag={p}", "Test/Made.ui:1: {p} has no value here"},
-        {"node a\n  use Test/None", "Test/Made.ui:2: there is no file Test/None.ui"},
-        {"node a\n  use Test/Made", "Test/Made.ui:1: the file uses itself"},
-        {"node a script=Missing", "Test/Made.ui:1: there is no script called \"Missing\""},
-        {"node a text=@price", "Test/Made.ui:1: there are no values to bind \"text\" to"},
-        {"node a anim=x", "Test/Made.ui:1: there is no \"anim x\" in this file"},
+         "Assets/Test/Made.ui:1: the first word is the object's name; write \"off\" after a name or another word"},
+        {"node a gap=4", "Assets/Test/Made.ui:1: gap: this object has no Engine.LayoutGroup"},
+        {"node a tag={p}", "Assets/Test/Made.ui:1: {p} has no value here"},
+        {"node a\n  use Test/None", "Assets/Test/Made.ui:2: there is no file Assets/Test/None.ui"},
+        {"node a\n  use Test/Made", "Assets/Test/Made.ui:1: the file uses itself"},
+        {"node a script=Missing", "Assets/Test/Made.ui:1: there is no script called \"Missing\""},
+        {"node a text=@price", "Assets/Test/Made.ui:1: there are no values to bind \"text\" to"},
+        {"node a anim=x", "Assets/Test/Made.ui:1: there is no \"anim x\" in this file"},
         {"node a script=TestMenu",
-         "Test/Made.ui:1: TestMenu.type: nothing has this name, neither a value at the object itself nor an object "
+         "Assets/Test/Made.ui:1: TestMenu.type: nothing has this name, neither a value at the object itself nor an "
+         "object "
          "below it"},
         {"node a script=TestMenu type=Moon",
-         "Test/Made.ui:1: TestMenu.type: \"Moon\" is none of the names allowed here"},
+         "Assets/Test/Made.ui:1: TestMenu.type: \"Moon\" is none of the names allowed here"},
         {"node a script=TestWallMenu type=Wall\n  node closeButton",
-         "Test/Made.ui:1: TestWallMenu.closeButton: \"closeButton\" has no Engine.Button"},
+         "Assets/Test/Made.ui:1: TestWallMenu.closeButton: \"closeButton\" has no Engine.Button"},
     };
     for (const auto& [text, error] : cases) EXPECT_EQ(ErrorOf(text), error);
     EXPECT_TRUE(Scene::Root().Children().empty());  // nothing half built stays

@@ -63,7 +63,7 @@ void MainMenu::OnCreate() {
     SetButtonsActive(false);
 }
 
-void MainMenu::OnStart() {
+void MainMenu::ListenToButtons() {
     const auto tap = [this](const Button& button, auto action) { OnTap(*this, {button}, action); };
     tap(PlayButton, [this] { OnPlayButtonClicked(); });
     tap(BarracksButton, [this] { OnMenuButtonClicked(MenuType::Barracks, "barracks"); });
@@ -110,7 +110,10 @@ void MainMenu::OnStart() {
         ReportSettingsTap("privacy_settings");
     });
     tap(LanguageButton, [this] { Manager().PresentMenu(MenuType::LanguagePopUp); });
+}
 
+void MainMenu::OnStart() {
+    ListenToButtons();
     PlayerUtils::OnPlayerLevelUp.Subscribe(this, [this] { UpdateUI(); }).Keep();
     const auto endOffer = [this](const Framework::Product&) {
         if (PlayerUtils::HasStarterPack()) limitedTimeOfferButtonContainer->SetActive(false);

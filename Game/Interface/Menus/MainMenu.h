@@ -53,6 +53,7 @@ class MainMenu : public MenuSystem::Menu {
     using Button = Engine::Ref<Engine::Button>;
     using Object = Engine::Ref<Engine::SceneObject>;
 
+    void ListenToButtons();
     void OnMenuButtonClicked(MenuSystem::MenuType screen, std::string_view eventType);
     void OnStoreButtonClicked(std::string_view eventType);
     void OnPlayButtonClicked();

@@ -40,6 +40,7 @@ TEST(ContentTest, BrokenTableIsNamedWithItsRowAndField) {
         {"FixedStages/stage1", "[0, 0, 1, 1, 0, 0]\n]", "[0, 0, 0, 0, 0, 0]\n]", "row 21: the last wave is empty"},
         {"enemies", "\"type\": \"strong\"", "\"type\": \"standard\"", "row 2: standard stands there twice"},
         {"enemies", "{\"fromLevel\": 5", "{\"fromLevel\": 1", "row 1: healthModifiers has steps"},
+        {"wall", "\"price\"", "\"prise\"", "prise: there is no such field"},
         {"enemies-easy", "\"type\": \"strong\"", "\"type\": \"weak\"", "row 2 changes no enemy"},
         {"tutorial", "\"first_wave_spawned\"", "\"first_wave\"", "row 1: conditions wait for first_wave, which never"},
         {"herounits", "\"heroType\": \"PoisonIvy\"", "\"heroType\": \"Ninja\"", "row 5: heroType stands there twice"},
@@ -57,7 +58,7 @@ TEST(ContentTest, BrokenTableIsNamedWithItsRowAndField) {
     const fs::path data = fs::path(Engine::Assets::Path("Data/player.json")).parent_path();
     fs::copy(data, folder / "Data", fs::copy_options::recursive);
     for (const auto& other : fs::directory_iterator(data.parent_path())) {
-        if (other.is_directory() && other != data) fs::create_symlink(other, folder / other.path().filename());
+        if (other != data) fs::create_symlink(other, folder / other.path().filename());
     }
     Engine::Assets::TakeFrom(folder.string());
     for (const Case& each : cases) {
