@@ -1,10 +1,4 @@
-// Shows how the shipped tables play. Numbers in Assets/Data are changed until this comes out right:
-//
-//   First tries, with the army that one usually has there: who aims carefully wins 60 to 95 of 100 from stage 11 on,
-//   who aims anywhere clearly fewer; anybody wins the first three. A stage takes one to four minutes.
-//
-//   The way of one who begins at stage 1, opens every chest and spends all gold on whatever is cheapest: the level
-//   follows the usual one, and the gold of ten stages buys two to five upgrades of the army and the buildings.
+// Shows how the shipped tables play, beside what the numbers in Assets/Data should lead to.
 
 #include <algorithm>
 #include <cstdio>
@@ -37,6 +31,16 @@
 using namespace ZazaVediv::Plonko;
 
 namespace {
+
+constexpr const char* kUsage = R"(balance
+Plays for some minutes and prints two tables. Numbers in Assets/Data are changed until they come out right:
+
+  First tries, with the army that one usually has there: who aims carefully wins 60 to 95 of 100 from stage 11 on, who
+  aims anywhere clearly fewer; anybody wins the first three. A stage takes one to four minutes.
+
+  The way of one who begins at stage 1, opens every chest and spends all gold on whatever is cheapest: the level
+  follows the usual one, and the gold of ten stages buys two to five upgrades of the army and the buildings.
+)";
 
 constexpr int kFramesPerMinute = 3600;
 constexpr int kFirstTries = 100;
@@ -211,7 +215,11 @@ void ShowWay(HeadlessBattle& battle, Processes& battles, const std::string& poli
 
 }  // namespace
 
-int main() {
+int main(int count, char**) {
+    if (count > 1) {
+        std::fputs(kUsage, stdout);
+        return 2;
+    }
     Engine::Log::PrintToConsole(Engine::Log::Console::Nothing);
     HeadlessBattle battle;
     Processes battles;
