@@ -57,4 +57,11 @@ struct MagicWellData {
     FIELDS(MagicWellData, currentTier, price, priceGainPerLevel, unlockOnCommanderLevel, onboardLevelDiff, maxLevel)
 };
 
+// Takes a forge, wall or well from its table to a tier. The table's price is that of the first one.
+template <class Building>
+void SetTier(Building& building, int tier) {
+    building.price += building.priceGainPerLevel * (tier - 1);
+    building.currentTier = tier;
+}
+
 }  // namespace ZazaVediv::Plonko

@@ -30,20 +30,16 @@ void FillEmptyRows(CommanderData& commander) {
 
 // Buildings as the tables have them now, at the tiers that the player has reached.
 void LoadBuildings(CommanderData& commander, const PlayerSaveData& saved) {
-    const auto raise = [](auto& building, int tier) {
-        building.price += building.priceGainPerLevel * (tier - 1);
-        building.currentTier = tier;
-    };
     commander.barracks = BarracksFactory::CreateNew();
     commander.barracks.currentTier = saved.barracksTier;
     commander.forge = ForgeFactory::CreateNew();
     commander.forge.unitPower = saved.forgeUnitPower;
-    raise(commander.forge, saved.forgeTier);
+    SetTier(commander.forge, saved.forgeTier);
     commander.wall = WallFactory::CreateNew();
     commander.wall.health = saved.wallHealth;
-    raise(commander.wall, saved.wallTier);
+    SetTier(commander.wall, saved.wallTier);
     commander.magicWell = MagicWellFactory::CreateNew();
-    raise(commander.magicWell, saved.magicWellTier);
+    SetTier(commander.magicWell, saved.magicWellTier);
 }
 
 }  // namespace

@@ -44,12 +44,6 @@ Preset PresetFor(int stage) {
     return preset;
 }
 
-template <class Building>
-void Raise(Building& building, int tier) {
-    building.price += building.priceGainPerLevel * std::max(0, tier - 1);
-    building.currentTier = tier;
-}
-
 }  // namespace
 
 void GivePresetArmy(int stage) {
@@ -65,9 +59,9 @@ void GivePresetArmy(int stage) {
         const UnitData unit = UnitFactory::CreateUnit(row, preset[power] - 9);
         commander.units.insert(commander.units.end(), preset[UnitsPerRow], unit);
     }
-    Raise(commander.wall = WallFactory::CreateNew(), preset[WallLevel]);
+    SetTier(commander.wall = WallFactory::CreateNew(), preset[WallLevel]);
     commander.wall.health = preset[WallLevel] + 9;
-    Raise(commander.magicWell = MagicWellFactory::CreateNew(), preset[MagicWellLevel]);
+    SetTier(commander.magicWell = MagicWellFactory::CreateNew(), preset[MagicWellLevel]);
     for (const auto& hero : game.heroUnits) {
         const auto column = std::ranges::find(kHeroes, hero->heroType) - std::begin(kHeroes);
         hero->level = preset[Heroes + column];

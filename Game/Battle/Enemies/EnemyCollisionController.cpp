@@ -21,8 +21,8 @@ using Engine::EntityLink;
 void EnemyCollisionController::OnContact(const Engine::Contact& contact) {
     const Engine::SceneObject& other = contact.other.Object();
     const Entity enemy = EntityLink::Find(Object()), unit = EntityLink::Find(other);
-    if (other.layer == "Unit" && enemy && unit)
-        UnitAttackAnimation(enemy, unit, Engine::Vec3(contact.point, Constants::EFFECT_Z));
+    if (other.layer != "Unit" || !enemy || !unit) return;
+    UnitAttackAnimation(enemy, unit, Engine::Vec3(contact.point, Constants::EFFECT_Z));
 }
 
 void EnemyCollisionController::OnTrigger(Engine::Collider& other) {
