@@ -75,10 +75,12 @@ void MemoryTarget::DrawStraight(const Raster& raster, const PixelRect& part, int
     if (seen.IsEmpty()) return;
     const bool hides = raster.IsOpaque() && tint.IsPlain();
     for (int line = seen.top; line < seen.bottom; ++line) {
-        uint32_t* to = Row(line) + seen.left;
-        const uint32_t* from = raster.Row(line - y) + seen.left - x;
-        if (hides) std::copy_n(from, seen.Width(), to);
-        else DrawRow(to, from, seen.Width(), tint);
+        const Raster::Extent extent = raster.Seen(line - y);
+        const int left = std::max(seen.left, extent.from + x), right = std::min(seen.right, extent.to + x);
+        if (left >= right) continue;
+        const uint32_t* from = raster.Row(line - y) + left - x;
+        if (hides) std::copy_n(from, right - left, Row(line) + left);
+        else DrawRow(Row(line) + left, from, right - left, tint);
     }
 }
 
@@ -100,7 +102,16 @@ void MemoryTarget::DrawMapped(const Raster& raster, const PixelRect& part, const
         const Vec2 start = back.Apply({0.5f, static_cast<float>(y) + 0.5f});
         const Vec2 step{back.a, back.c};
         Span span{static_cast<float>(_clip.left), static_cast<float>(_clip.right - 1)};
-        span.Limit(start.x, step.x, low.x, high.x);
+        float left = low.x, right = high.x;
+        if (step.y == 0) {
+            // Neither side of the picture in these two rows is worth reading.
+            const int upper = std::clamp(static_cast<int>(std::floor(start.y - 0.5f)), -1, raster.Height() - 1);
+            const Raster::Extent a = raster.Seen(upper), b = raster.Seen(upper + 1);
+            left = std::max(left, static_cast<float>(std::min(a.from, b.from)) - 0.5f);
+            right = std::min(right, static_cast<float>(std::max(a.to, b.to)) + 0.5f);
+            if (left >= right) continue;
+        }
+        span.Limit(start.x, step.x, left, right);
         span.Limit(start.y, step.y, low.y, high.y);
         int first = static_cast<int>(std::ceil(span.from)), last = static_cast<int>(std::floor(span.to));
 

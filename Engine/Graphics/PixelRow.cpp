@@ -6,6 +6,13 @@
 
 #include "Engine/Core/Numbers.h"
 
+// Made twice, for processors with wider registers too; the program picks when it starts.
+#ifdef __x86_64__
+#define FOR_EACH_PROCESSOR [[gnu::target_clones("avx2", "default")]]
+#else
+#define FOR_EACH_PROCESSOR
+#endif
+
 namespace Engine {
 namespace {
 
@@ -66,7 +73,7 @@ Tint::Tint(Color color) {
     b = factor(color.b * color.a);
 }
 
-void DrawRow(uint32_t* to, const uint32_t* from, int count, const Tint& tint) {
+FOR_EACH_PROCESSOR void DrawRow(uint32_t* to, const uint32_t* from, int count, const Tint& tint) {
     if (tint.IsPlain()) return ForRow(to, from, count, [](Parts pixels, Parts below) { return Over(pixels, below); });
     const auto part = [](uint32_t factor) { return static_cast<uint16_t>(factor); };
     const Parts factor{part(tint.b), part(tint.g), part(tint.r), part(tint.a),
@@ -82,7 +89,8 @@ void DrawRow(uint32_t* to, const uint32_t* from, int count, const Tint& tint) {
     });
 }
 
-void SampleRow(uint32_t* to, int count, const uint32_t* picture, int stride, FinePoint place, FinePoint step) {
+FOR_EACH_PROCESSOR void SampleRow(uint32_t* to, int count, const uint32_t* picture, int stride, FinePoint place,
+                                  FinePoint step) {
     using Pair [[gnu::vector_size(16)]] = uint64_t;
     using Pixels [[gnu::vector_size(16)]] = uint32_t;
     const auto two = [](const uint32_t* at) {
@@ -91,7 +99,7 @@ void SampleRow(uint32_t* to, int count, const uint32_t* picture, int stride, Fin
         return pixels;
     };
     // Between two neighbours of each of two places. The sums may run over in between, never in the end.
-    const auto between = [](Parts a, Parts b, Parts way) { return ((a << 8) + (b - a) * way) >> 8; };
+    const auto between = [](Parts a, Parts b, Parts way) { return ((a << 8) + (b - a) * way + 128) >> 8; };
     // The left and the right neighbour in the same row, mixed.
     const auto across = [&](const uint32_t* one, const uint32_t* other, Parts way) {
         const Pair pairs{two(one), two(other)};

@@ -7,8 +7,8 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Loop/Loop.h"
 #include "Game/Battle/Constants.h"
-#include "Game/Core/StageUtils.h"
 #include "Game/Entities/Pools.h"
+#include "Game/Stage/StageUtils.h"
 #include "Game/Start.h"
 #include "Tests/Support/HeadlessBattle.h"
 #include "Tests/Support/PresetArmy.h"
@@ -81,7 +81,7 @@ static void BattleFrame(benchmark::State& state) {
         enemy.enemy().data.health = enemy.health().value = 9999;  // all stay to the end
     }
     Shoot();
-    for (int i = 0; i < 130; ++i) Loop::RunFrame();
+    for (int i = 0; i < 90; ++i) Loop::RunFrame();
     state.counters["monsters"] = game.GetGroup(GameMatcher::Enemy).Count();
     state.counters["balls"] = game.GetGroup(GameMatcher::Unit).Count();
     for (auto _ : state) Loop::RunFrame();
