@@ -76,6 +76,13 @@ TEST(Json, ReadsIntoARecordInPlace) {
     EXPECT_EQ(record.units.at(0)->level, 4);
 }
 
+TEST(Json, AnInfiniteNumberDoesNotSpoilTheRecord) {
+    const std::string text = ToJson(Unit{7, std::numeric_limits<float>::infinity()});
+    EXPECT_EQ(FromJson<Unit>(text).level, 7);
+    EXPECT_EQ(FromJson<Unit>(text).speed, Unit{}.speed);
+    EXPECT_THROW(FromOwnJson<Unit>(text), FormatError);
+}
+
 TEST(Json, NamesTheFieldThatCannotBeRead) {
     const std::pair<const char*, const char*> cases[] = {
         {R"({"units":[{"level":"four"}]})", "units: row 1: level: expected a number"},
