@@ -10,6 +10,7 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Loop/Application.h"
 #include "Engine/Loop/Loop.h"
+#include "Engine/Network/Http.h"
 
 namespace Engine {
 namespace {
@@ -73,7 +74,9 @@ void RunOnDesktop() {
     while (!Application::IsQuitting()) {
         SDL_Event event;
         if (Application::IsPaused()) {
-            if (SDL_WaitEvent(&event)) Take(event);
+            constexpr int kForEver = -1, kBackgroundStep = 50;  // milliseconds
+            Loop::RunFrame(false);
+            if (SDL_WaitEventTimeout(&event, Http::IsBusy() ? kBackgroundStep : kForEver)) Take(event);
             due = std::chrono::steady_clock::now();
             continue;
         }
