@@ -10,6 +10,7 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Loop/Application.h"
 #include "Engine/Loop/Loop.h"
+#include "Engine/Network/Http.h"
 #include "Engine/Platform/FolderClaim.h"
 
 namespace Engine {
@@ -19,7 +20,8 @@ using Moment = std::chrono::steady_clock::time_point;
 constexpr std::chrono::nanoseconds kFrame{1'000'000'000 / 60};
 // A slow machine runs so many frames before it draws again; what it owes beyond them is forgotten.
 constexpr int kFramesADrawing = 3;
-constexpr int kGlanceMilliseconds = 250;  // how often a minimised program looks whether it is wanted
+// How often a minimised program looks whether it is wanted, and whether servers have answered.
+constexpr int kGlanceMilliseconds = 250, kRequestMilliseconds = 50;
 
 void Take(const SDL_WindowEvent& event) {
     switch (event.event) {
@@ -84,7 +86,8 @@ void RunOnDesktop() {
         ShowIfAsked();
         SDL_Event event;
         if (Application::IsPaused()) {
-            if (SDL_WaitEventTimeout(&event, kGlanceMilliseconds)) Take(event);
+            Loop::RunFrame(false);
+            if (SDL_WaitEventTimeout(&event, Http::IsBusy() ? kRequestMilliseconds : kGlanceMilliseconds)) Take(event);
             due = std::chrono::steady_clock::now();
             continue;
         }

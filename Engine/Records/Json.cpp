@@ -5,6 +5,8 @@
 #include <nlohmann/json.hpp>
 #include <utility>
 
+#include "Engine/Records/ParseJson.h"
+
 namespace Engine {
 namespace Detail {
 namespace {
@@ -138,14 +140,7 @@ std::string WriteText(const std::function<void(Json&)>& write) {
 }
 
 void ReadText(std::string_view text, const std::function<void(const Json&)>& read, Unknown unknown) {
-    Json json;
-    try {
-        json = Json::parse(text);
-    } catch (const nlohmann::json::exception& error) {
-        // The library ends with what it read last, which may be somebody's token.
-        const std::string_view why = error.what();
-        throw FormatError("no valid JSON: " + std::string(why.substr(0, why.find("; last read"))));
-    }
+    const Json json = ParseJson(text);
     const UnknownMembers during(unknown);
     read(json);
 }

@@ -102,3 +102,22 @@ TEST(Json, NamesTheFieldThatCannotBeRead) {
         }
     }
 }
+
+TEST(Json, OfTwoMembersOfOneNameTheLastCountsHoweverManyThereAre) {
+    for (const int count : {2, 10, 40000}) {
+        std::string text = "{";
+        for (int i = 0; i < count; ++i) text += "\"" + std::to_string(i) + "\":" + std::to_string(i) + ",";
+        text += R"("1":{"a":[1,{}],"a":[2]},"end":-1.5})";
+        const auto members = FromJson<OrderedMap<JsonText>>(text);
+        ASSERT_EQ(members.size(), count + 1u);
+        EXPECT_EQ(members[0].second.text, "0");
+        EXPECT_EQ(members[1].first + members[1].second.text, R"(1{"a":[2]})");
+        EXPECT_EQ(members[count].first + members[count].second.text, "end-1.5");
+    }
+}
+
+TEST(Json, RefusesWhatIsNestedTooDeeply) {
+    const auto nested = [](size_t depth) { return std::string(depth, '[') + std::string(depth, ']'); };
+    EXPECT_EQ(FromJson<JsonText>(nested(100)).text, nested(100));
+    for (const size_t depth : {101, 1000000}) EXPECT_THROW(FromJson<JsonText>(nested(depth)), FormatError);
+}

@@ -10,9 +10,30 @@
 
 #include "Engine/Loop/Loop.h"
 
+namespace {
+
+// Gives the server a certificate for which nobody vouches.
+bool Certify(SSL_CTX& server) {
+    const std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key(EVP_EC_gen("P-256"), EVP_PKEY_free);
+    const std::unique_ptr<X509, decltype(&X509_free)> certificate(X509_new(), X509_free);
+    X509_gmtime_adj(X509_getm_notBefore(certificate.get()), 0);
+    X509_gmtime_adj(X509_getm_notAfter(certificate.get()), 3600);
+    X509_set_pubkey(certificate.get(), key.get());
+    X509_sign(certificate.get(), key.get(), EVP_sha256());
+    return SSL_CTX_use_certificate(&server, certificate.get()) && SSL_CTX_use_PrivateKey(&server, key.get());
+}
+
+std::unique_ptr<httplib::Server> MakeServer(bool isSecure) {
+    if (isSecure) return std::make_unique<httplib::SSLServer>(Certify);
+    return std::make_unique<httplib::Server>();
+}
+
+}  // namespace
+
 struct FakeBackend::Server {
-    httplib::Server http;
-    int port = http.bind_to_any_port("127.0.0.1");
+    const bool isSecure;
+    std::unique_ptr<httplib::Server> http = MakeServer(isSecure);
+    int port = http->bind_to_any_port("127.0.0.1");
     std::thread thread;
 
     std::mutex lock;
@@ -48,12 +69,12 @@ struct FakeBackend::Server {
     }
 };
 
-FakeBackend::FakeBackend() : _server(std::make_unique<Server>()) {
-    _server->http.set_keep_alive_max_count(1);  // or the end would wait for connections to be given up
+FakeBackend::FakeBackend(bool isSecure) : _server(new Server{isSecure}) {
+    _server->http->set_keep_alive_max_count(1);  // or the end would wait for connections to be given up
     const auto handle = [this](const httplib::Request& in, httplib::Response& out) { _server->Handle(in, out); };
-    _server->http.Get(".*", handle).Post(".*", handle).Put(".*", handle);
-    _server->thread = std::thread([this] { _server->http.listen_after_bind(); });
-    while (!_server->http.is_running()) std::this_thread::yield();
+    _server->http->Get(".*", handle).Post(".*", handle).Put(".*", handle);
+    _server->thread = std::thread([this] { _server->http->listen_after_bind(); });
+    while (!_server->http->is_running()) std::this_thread::yield();
 }
 
 FakeBackend::~FakeBackend() {
@@ -62,11 +83,13 @@ FakeBackend::~FakeBackend() {
         _server->ending = true;
     }
     _server->changed.notify_all();
-    _server->http.stop();
+    _server->http->stop();
     _server->thread.join();
 }
 
-std::string FakeBackend::Url() const { return "http://127.0.0.1:" + std::to_string(_server->port); }
+std::string FakeBackend::Url() const {
+    return (_server->isSecure ? "https://127.0.0.1:" : "http://127.0.0.1:") + std::to_string(_server->port);
+}
 
 void FakeBackend::Answer(const std::string& path, Reply reply) {
     const std::lock_guard held(_server->lock);

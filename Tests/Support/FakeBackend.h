@@ -25,7 +25,8 @@ class FakeBackend {
         std::string body;
     };
 
-    FakeBackend();
+    // A secure one speaks https, with a certificate of its own making.
+    explicit FakeBackend(bool isSecure = false);
     ~FakeBackend();
 
     // "http://127.0.0.1:40001"
