@@ -4,7 +4,7 @@
 #include "Engine/Platform/PreferenceStore.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Game/Battle/BattleScripts.h"
-#include "Game/Core/ContentCheck.h"
+#include "Game/Content/ContentCheck.h"
 #include "Game/Interface/InterfaceScripts.h"
 #include "Game/Interface/UiBinder.h"
 #include "LocalBackend/LocalBackend.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Game/Battle/GridUtils.h"
-#include "Game/Core/PlayerUtils.h"
-#include "Game/Interface/UiUtils.h"
+#include "Game/Player/PlayerUtils.h"
+#include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -4,7 +4,7 @@
 
 #include "Engine/Core/Error.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
-#include "Game/Core/DataTable.h"
+#include "Game/Content/DataTable.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -9,11 +9,11 @@
 #include "Engine/Core/Geometry.h"
 #include "Engine/Core/Ref.h"
 #include "Engine/Entities/Entity.h"
-#include "Game/Core/EnemyData.h"
-#include "Game/Core/UnitData.h"
 #include "Game/Entities/ComponentIds.h"
 #include "Game/Entities/Damage.h"
 #include "Game/Entities/GameStatus.h"
+#include "Game/Player/UnitData.h"
+#include "Game/Stage/EnemyData.h"
 
 namespace Engine {
 struct Finger;

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "Game/Core/GridTypes.h"
 #include "Game/Entities/Entity.h"
+#include "Game/Stage/GridTypes.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -6,13 +6,13 @@
 #include "Engine/SceneFiles/Script.h"
 #include "Engine/Widgets/Button.h"
 #include "Engine/Widgets/InputField.h"
+#include "Game/Battle/StageEnd/ChestMenu.h"
 #include "Game/Interface/AnimationDestroyer.h"
 #include "Game/Interface/Battle/HeroManager.h"
 #include "Game/Interface/Battle/InGameMenu.h"
 #include "Game/Interface/Battle/OptimizedPowerUpRow.h"
 #include "Game/Interface/Battle/PauseMenu.h"
 #include "Game/Interface/Battle/PowerUpManager.h"
-#include "Game/Interface/ChestMenu.h"
 #include "Game/Interface/CloudsAnimator.h"
 #include "Game/Interface/CloudsController.h"
 #include "Game/Interface/IndicatorPanel.h"
@@ -53,7 +53,8 @@
 #include "Game/Interface/Store/LimitedTimeOfferPopup.h"
 #include "Game/Interface/Store/StoreItemButtonController.h"
 #include "Game/Interface/Store/StoreMenu.h"
-#include "Game/Interface/TutorialPanel.h"
+#include "Game/Interface/Tutorials/ShownTutorial.h"
+#include "Game/Interface/Tutorials/TutorialPanel.h"
 #include "Game/Main.h"
 
 namespace ZazaVediv::Plonko {
@@ -84,6 +85,10 @@ void RegisterInterfaceScripts() {
                             StagePassedMenu, StageFailedMenu, StageFailedChestGainedMenu, TryAgainPopUp,
                             StageCompletedMenu, ChestPopUp, ChestOpenPopUp, GiftChestOpenPopUp, BadgeGainPopup,
                             BadgeViewController>();
+
+    TutorialView::Show = [](const TutorialData& tutorial) -> std::unique_ptr<TutorialView> {
+        return ShownTutorial::CanBeShown() ? std::make_unique<ShownTutorial>(tutorial) : nullptr;
+    };
 }
 
 }  // namespace ZazaVediv::Plonko

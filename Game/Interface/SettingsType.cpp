@@ -1,8 +1,8 @@
 #include "Game/Interface/SettingsType.h"
 
-#include "Game/Core/AnalyticsUtils.h"
-#include "Game/Core/GameServices.h"
-#include "Game/Core/IMusicAudio.h"
+#include "Game/Services/AnalyticsUtils.h"
+#include "Game/Services/GameServices.h"
+#include "Game/Services/IMusicAudio.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -6,9 +6,9 @@
 #include "Engine/Widgets/ScrollView.h"
 #include "Game/Interface/AnimatedText.h"
 #include "Game/Interface/DataBinding/ComponentBinding.h"
-#include "Game/Interface/DataBinding/Context.h"
 #include "Game/Interface/DataBinding/ListBinding.h"
 #include "Game/Interface/HopOnGrowth.h"
+#include "Game/Values/Context.h"
 
 namespace ZazaVediv::Plonko {
 

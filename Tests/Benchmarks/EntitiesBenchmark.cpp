@@ -1,9 +1,9 @@
 #include <benchmark/benchmark.h>
 
 #include "Engine/Entities/Systems.h"
-#include "Game/Core/PlayerUtils.h"
-#include "Game/Core/WorldFactory.h"
 #include "Game/Entities/Pools.h"
+#include "Game/Player/PlayerUtils.h"
+#include "Game/Stage/WorldFactory.h"
 
 using namespace ZazaVediv::Plonko;
 

@@ -10,14 +10,14 @@
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Persistence/Adapters/DevicePrefsAdapter.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
-#include "Game/Core/Factories.h"
-#include "Game/Core/HeroUnitData.h"
-#include "Game/Core/PlayerFactory.h"
-#include "Game/Core/PlayerSaving.h"
-#include "Game/Core/PlayerUtils.h"
-#include "Game/Core/TutorialData.h"
-#include "Game/Interface/DataBinding/Context.h"
-#include "Game/Interface/PlayerValues.h"
+#include "Game/Player/Factories.h"
+#include "Game/Player/HeroUnitData.h"
+#include "Game/Player/PlayerFactory.h"
+#include "Game/Player/PlayerSaving.h"
+#include "Game/Player/PlayerUtils.h"
+#include "Game/Player/PlayerValues.h"
+#include "Game/Tutorials/TutorialData.h"
+#include "Game/Values/Context.h"
 
 using namespace ZazaVediv;
 using namespace ZazaVediv::Plonko;

@@ -7,20 +7,21 @@
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/Scene.h"
 #include "Game/Battle/Constants.h"
+#include "Game/Battle/Enemies/WallDamage.h"
 #include "Game/Battle/GameController.h"
-#include "Game/Core/Currency.h"
-#include "Game/Core/PlayerSaving.h"
-#include "Game/Core/PlayerUtils.h"
-#include "Game/Core/StageUtils.h"
-#include "Game/Core/TutorialController.h"
-#include "Game/Core/TutorialData.h"
 #include "Game/Entities/Pools.h"
 #include "Game/Interface/Menu.h"
 #include "Game/Interface/MenuManager.h"
-#include "Game/Interface/TutorialPanel.h"
-#include "Game/Interface/UiUtils.h"
+#include "Game/Interface/Tutorials/TutorialPanel.h"
 #include "Game/Main.h"
+#include "Game/Player/Currency.h"
+#include "Game/Player/PlayerSaving.h"
+#include "Game/Player/PlayerUtils.h"
+#include "Game/Stage/StageUtils.h"
 #include "Game/Start.h"
+#include "Game/Tutorials/TutorialController.h"
+#include "Game/Tutorials/TutorialData.h"
+#include "Game/Values/UiUtils.h"
 #include "Tests/Support/TemporaryFolder.h"
 #include "Tests/Support/TestScreens.h"
 
@@ -65,7 +66,7 @@ TEST_F(StageEndTest, ALostFirstStageIsTriedAgain) {
 
 // The crumbs of the wall fly on for a while, but not in front of the clouds.
 TEST_F(StageEndTest, TheInterfaceHidesWhatHappensOnTheBoard) {
-    UiUtils::EnemyHitWallAnimation("standard", {0, 0, Constants::ENEMY_Z});
+    EnemyHitWallAnimation("standard", {0, 0, Constants::ENEMY_Z});
     Main::Instance().GameOver();
     Run(30);
     Engine::DrawOrder order;

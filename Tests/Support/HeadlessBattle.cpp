@@ -15,12 +15,12 @@
 #include "Game/Battle/GameController.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Core/ObjectPool.h"
-#include "Game/Core/PlayerSaving.h"
-#include "Game/Core/PlayerUtils.h"
-#include "Game/Core/StageUtils.h"
-#include "Game/Core/TutorialData.h"
-#include "Game/Interface/DataBinding/Context.h"
-#include "Game/Interface/UiUtils.h"
+#include "Game/Player/PlayerSaving.h"
+#include "Game/Player/PlayerUtils.h"
+#include "Game/Stage/StageUtils.h"
+#include "Game/Tutorials/TutorialData.h"
+#include "Game/Values/Context.h"
+#include "Game/Values/UiUtils.h"
 #include "Tests/Support/PresetArmy.h"
 
 using namespace ZazaVediv;

@@ -5,9 +5,9 @@
 #include <cmath>
 #include <vector>
 
-#include "Game/Core/Factories.h"
-#include "Game/Core/HeroUnitData.h"
-#include "Game/Core/PlayerUtils.h"
+#include "Game/Player/Factories.h"
+#include "Game/Player/HeroUnitData.h"
+#include "Game/Player/PlayerUtils.h"
 
 using namespace ZazaVediv::Plonko;
 

@@ -1,9 +1,9 @@
 #include "Tests/Support/TestBoard.h"
 
 #include "Game/Battle/GridUtils.h"
-#include "Game/Core/EnemyFactory.h"
-#include "Game/Core/HeroUnitUtils.h"
-#include "Game/Core/PlayerUtils.h"
+#include "Game/Player/HeroUnitUtils.h"
+#include "Game/Player/PlayerUtils.h"
+#include "Game/Stage/EnemyFactory.h"
 
 using namespace ZazaVediv::Plonko;
 

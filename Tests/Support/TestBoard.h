@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "Game/Core/HeroUnitData.h"
+#include "Game/Player/HeroUnitData.h"
 #include "Tests/Support/HeadlessBattle.h"
 
 // A battle whose board was cleared while the player may aim. A test puts on it what it needs.

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "Game/Core/GameData.h"
+#include "Game/Player/GameData.h"
 #include "Tests/Support/TestServices.h"
 
 namespace ZazaVediv::DataBinding::Core {

@@ -2,9 +2,9 @@
 
 #include "Framework/Core/ServiceBatch.h"
 #include "Framework/Core/ServiceLocator.h"
-#include "Game/Core/ChestService.h"
-#include "Game/Core/OfferProvider.h"
-#include "Game/Core/ReviewRequestService.h"
+#include "Game/Services/ChestService.h"
+#include "Game/Services/OfferProvider.h"
+#include "Game/Services/ReviewRequestService.h"
 
 using namespace ZazaVediv;
 using namespace ZazaVediv::Framework;

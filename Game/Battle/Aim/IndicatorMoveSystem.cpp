@@ -2,7 +2,7 @@
 
 #include "Engine/Scene/Scene.h"
 #include "Game/Battle/Constants.h"
-#include "Game/Core/TutorialController.h"
+#include "Game/Tutorials/TutorialController.h"
 
 namespace ZazaVediv::Plonko {
 

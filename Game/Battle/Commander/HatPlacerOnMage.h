@@ -7,7 +7,7 @@
 #include "Engine/Core/Ref.h"
 #include "Engine/Records/Fields.h"
 #include "Engine/Scene/SceneObject.h"
-#include "Game/Core/HatFactory.h"
+#include "Game/Player/HatFactory.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Game/Core/PlayerUtils.h"
-#include "Game/Core/TutorialController.h"
+#include "Game/Player/PlayerUtils.h"
+#include "Game/Tutorials/TutorialController.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -5,7 +5,7 @@
 #include "Engine/Localisation/Localisation.h"
 #include "Game/Battle/Views/FloatingTextManager.h"
 #include "Game/Battle/Views/ViewController.h"
-#include "Game/Core/StageUtils.h"
+#include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko {
 

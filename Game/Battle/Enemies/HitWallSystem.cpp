@@ -6,11 +6,11 @@
 #include "Game/Battle/GridUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Battle/Views/ViewController.h"
-#include "Game/Core/GameServices.h"
-#include "Game/Core/IMusicAudio.h"
-#include "Game/Core/StageUtils.h"
-#include "Game/Core/TutorialController.h"
-#include "Game/Interface/UiUtils.h"
+#include "Game/Services/GameServices.h"
+#include "Game/Services/IMusicAudio.h"
+#include "Game/Stage/StageUtils.h"
+#include "Game/Tutorials/TutorialController.h"
+#include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {
 
@@ -66,7 +66,7 @@ void HitWallSystem::HitWall(Pool& pool, const Slide& slide) {
     }
     StageUtils::AddXpEarned(times * data.xpReward);
     StageUtils::AddGoldEarned(times * data.currencyReward);
-    UiUtils::EnemyHitWallAnimation(data.type, enemy.view().controller->Position());
+    EnemyHitWallAnimation(data.type, enemy.view().controller->Position());
     if (const Entity commander = pool.commanderEntity()) commander.ReplaceHitWave(enemy.wave().value);
     enemy.IsDead(true);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Game/Battle/Turn.h"
-#include "Game/Core/EnemyVisualFactory.h"
+#include "Game/Content/EnemyVisualFactory.h"
 
 // What the enemies of a new wave still lack, whoever made them.
 namespace ZazaVediv::Plonko {

@@ -6,10 +6,10 @@
 #include "Game/Battle/Enemies/WallDamage.h"
 #include "Game/Battle/GridUtils.h"
 #include "Game/Battle/Views/ViewController.h"
-#include "Game/Core/GameServices.h"
-#include "Game/Core/IMusicAudio.h"
 #include "Game/Core/ObjectPool.h"
-#include "Game/Core/StageUtils.h"
+#include "Game/Services/GameServices.h"
+#include "Game/Services/IMusicAudio.h"
+#include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko {
 

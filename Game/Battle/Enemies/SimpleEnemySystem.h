@@ -3,8 +3,8 @@
 #include <optional>
 #include <string_view>
 
-#include "Game/Core/StageData.h"
 #include "Game/Entities/Pool.h"
+#include "Game/Stage/StageData.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -2,9 +2,13 @@
 
 #include "Engine/Clips/Animator.h"
 #include "Engine/Scene/Scene.h"
+#include "Game/Battle/Constants.h"
+#include "Game/Battle/Effects.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Battle/Views/FloatingTextManager.h"
-#include "Game/Core/StageUtils.h"
+#include "Game/Services/GameServices.h"
+#include "Game/Services/IMusicAudio.h"
+#include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko {
 
@@ -24,6 +28,12 @@ void DamageWall(Pool& pool, std::string_view enemyType, int damage, float x) {
     if (const Engine::SceneObject* field = Engine::Scene::FindByTag("Field")) {
         field->Get<Engine::Animator>()->SetTrigger("tremble");
     }
+}
+
+void EnemyHitWallAnimation(std::string_view enemyType, Engine::Vec3 enemyPosition) {
+    GameServices::GetAudioService().PlayEffect("walldamage");
+    const float scale = enemyType == "superstrong" ? 1.5f : enemyType == "strong" ? 1.2f : 1.0f;
+    Effects::Play("enemy_hit_wall_particle", {enemyPosition.x, enemyPosition.y - 0.7f, Constants::EFFECT_Z}, scale);
 }
 
 }  // namespace ZazaVediv::Plonko

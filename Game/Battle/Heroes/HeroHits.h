@@ -1,8 +1,8 @@
 #pragma once
 
-#include "Game/Core/HeroUnitUtils.h"
-#include "Game/Core/StageUtils.h"
 #include "Game/Entities/Components.h"
+#include "Game/Player/HeroUnitUtils.h"
+#include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko {
 

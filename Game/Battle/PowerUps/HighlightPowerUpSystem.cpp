@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "Game/Battle/GridUtils.h"
-#include "Game/Core/StageUtils.h"
-#include "Game/Core/TutorialController.h"
-#include "Game/Interface/UiUtils.h"
+#include "Game/Stage/StageUtils.h"
+#include "Game/Tutorials/TutorialController.h"
+#include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Game/Battle/Turn.h"
-#include "Game/Interface/UiUtils.h"
+#include "Game/Values/UiUtils.h"
 
 // What all power-ups have in common: the turn is theirs until they are over.
 namespace ZazaVediv::Plonko::PowerUp {

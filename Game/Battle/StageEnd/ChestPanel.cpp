@@ -3,7 +3,7 @@
 #include "Engine/Scene/Scene.h"
 #include "Engine/Scene/Tween.h"
 #include "Game/Battle/Effects.h"
-#include "Game/Interface/ChestMenu.h"
+#include "Game/Battle/StageEnd/ChestMenu.h"
 
 namespace ZazaVediv::Plonko::ChestPanel {
 

@@ -4,15 +4,15 @@
 #include "Game/Battle/StageEnd/ChestPanel.h"
 #include "Game/Battle/StageFlow.h"
 #include "Game/Battle/Turn.h"
-#include "Game/Core/GameServices.h"
-#include "Game/Core/IMusicAudio.h"
-#include "Game/Core/PlayerUtils.h"
-#include "Game/Core/ReviewRequestService.h"
-#include "Game/Core/StageUtils.h"
-#include "Game/Core/TutorialController.h"
 #include "Game/Core/Util.h"
-#include "Game/Interface/PlayerValues.h"
-#include "Game/Interface/UiContext.h"
+#include "Game/Player/PlayerUtils.h"
+#include "Game/Player/PlayerValues.h"
+#include "Game/Services/GameServices.h"
+#include "Game/Services/IMusicAudio.h"
+#include "Game/Services/ReviewRequestService.h"
+#include "Game/Stage/StageUtils.h"
+#include "Game/Tutorials/TutorialController.h"
+#include "Game/Values/UiContext.h"
 
 namespace ZazaVediv::Plonko {
 

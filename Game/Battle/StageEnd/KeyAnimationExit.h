@@ -3,8 +3,8 @@
 #include "Engine/Clips/Animator.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Game/Core/ObjectPool.h"
-#include "Game/Core/PlayerUtils.h"
-#include "Game/Core/StageUtils.h"
+#include "Game/Player/PlayerUtils.h"
+#include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko {
 

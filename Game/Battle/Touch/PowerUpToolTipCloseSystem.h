@@ -3,9 +3,8 @@
 #include <algorithm>
 
 #include "Engine/Entities/System.h"
-#include "Engine/Scene/Scene.h"
 #include "Game/Entities/Components.h"
-#include "Game/Interface/Battle/OptimizedPowerUpRow.h"
+#include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {
 
@@ -13,7 +12,7 @@ namespace ZazaVediv::Plonko {
 struct PowerUpToolTipCloseSystem {
     void Execute(Engine::Entities touches) {
         if (std::ranges::all_of(touches, [](const Entity touch) { return touch.isOnGUI(); })) return;
-        for (OptimizedPowerUpRow* row : Engine::Scene::FindComponents<OptimizedPowerUpRow>()) row->CloseToolTip();
+        UiUtils::OnClosePowerUpToolTips.Raise();
     }
 };
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Game/Battle/Turn.h"
-#include "Game/Core/TutorialController.h"
+#include "Game/Tutorials/TutorialController.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "Game/Core/PowerUpFactory.h"
-#include "Game/Core/StageUtils.h"
+#include "Game/Content/PowerUpFactory.h"
 #include "Game/Entities/Pool.h"
+#include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko {
 

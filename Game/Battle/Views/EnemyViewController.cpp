@@ -4,7 +4,7 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Physics/Collider.h"
 #include "Engine/Scene/SceneObject.h"
-#include "Game/Core/EnemyVisualFactory.h"
+#include "Game/Content/EnemyVisualFactory.h"
 #include "Game/Core/ObjectPool.h"
 #include "Game/Entities/Components.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Game/Battle/Volley/Recall.h"
-#include "Game/Interface/UiUtils.h"
+#include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -2,7 +2,7 @@
 
 #include "Game/Battle/Turn.h"
 #include "Game/Battle/Volley/Recall.h"
-#include "Game/Core/TutorialController.h"
+#include "Game/Tutorials/TutorialController.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -2,8 +2,8 @@
 
 #include "Engine/Core/Random.h"
 #include "Game/Battle/EventBridge.h"
-#include "Game/Core/HeroUnitUtils.h"
 #include "Game/Entities/Pool.h"
+#include "Game/Player/HeroUnitUtils.h"
 
 namespace ZazaVediv::Plonko {
 

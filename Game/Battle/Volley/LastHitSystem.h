@@ -3,7 +3,7 @@
 #include "Engine/Core/Time.h"
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/Turn.h"
-#include "Game/Interface/UiUtils.h"
+#include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -4,7 +4,7 @@
 #include "Engine/Physics/Collider.h"
 #include "Game/Battle/Effects.h"
 #include "Game/Battle/Views/ViewController.h"
-#include "Game/Core/StageUtils.h"
+#include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko::Recall {
 

@@ -3,9 +3,9 @@
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Battle/Volley/UnitViewController.h"
-#include "Game/Core/HeroUnitData.h"
-#include "Game/Core/StageUtils.h"
-#include "Game/Core/UnitUtils.h"
+#include "Game/Player/HeroUnitData.h"
+#include "Game/Player/UnitUtils.h"
+#include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -3,10 +3,10 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Game/Battle/Constants.h"
-#include "Game/Core/GameServices.h"
-#include "Game/Core/IMusicAudio.h"
-#include "Game/Core/UnitVisualFactory.h"
+#include "Game/Content/UnitVisualFactory.h"
 #include "Game/Entities/Pools.h"
+#include "Game/Services/GameServices.h"
+#include "Game/Services/IMusicAudio.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -6,11 +6,11 @@
 #include "Engine/Scene/Tween.h"
 #include "Engine/Widgets/Button.h"
 #include "Game/Battle/EventBridge.h"
-#include "Game/Core/AnalyticsUtils.h"
-#include "Game/Core/HeroUnitUtils.h"
 #include "Game/Entities/Pools.h"
 #include "Game/Interface/Menus/HeroInfoPopup.h"
 #include "Game/Interface/Taps.h"
+#include "Game/Player/HeroUnitUtils.h"
+#include "Game/Services/AnalyticsUtils.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -7,7 +7,7 @@
 #include "Engine/Core/Ref.h"
 #include "Engine/Records/Fields.h"
 #include "Engine/Scene/Component.h"
-#include "Game/Core/HeroUnitData.h"
+#include "Game/Player/HeroUnitData.h"
 
 namespace Engine {
 class Button;

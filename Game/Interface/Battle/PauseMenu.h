@@ -2,7 +2,7 @@
 
 #include "Engine/Core/Event.h"
 #include "Engine/Core/Ref.h"
-#include "Game/Interface/BattlePause.h"
+#include "Game/Battle/BattlePause.h"
 #include "Game/Interface/Menu.h"
 #include "Game/Interface/ToggleSprites.h"
 

@@ -3,18 +3,20 @@
 #include <algorithm>
 
 #include "Game/Interface/Battle/OptimizedPowerUpRow.h"
-#include "Game/Interface/UiUtils.h"
+#include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {
 
 void PowerUpManager::OnEnable() {
     _disabling = UiUtils::OnDisablePowerUpButtons.Subscribe(this, [this] { DisableButtons(); });
     _enabling = UiUtils::OnEnablePowerUpButtons.Subscribe(this, [this] { EnableButtons(); });
+    _closing = UiUtils::OnClosePowerUpToolTips.Subscribe(this, [this] { CloseTooltips(); });
 }
 
 void PowerUpManager::OnDisable() {
     _disabling.Leave();
     _enabling.Leave();
+    _closing.Leave();
 }
 
 void PowerUpManager::CloseTooltips() {

@@ -31,7 +31,7 @@ class PowerUpManager : public Engine::Component {
 
   private:
     std::vector<Engine::Ref<OptimizedPowerUpRow>> optimizedPowerUp;
-    Engine::Connection _disabling, _enabling;
+    Engine::Connection _disabling, _enabling, _closing;
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -1,7 +1,7 @@
 #include "Game/Interface/DataBinding/BindingObject.h"
 
 #include "Engine/Core/Log.h"
-#include "Game/Interface/DataBinding/Conversion.h"
+#include "Game/Values/Conversion.h"
 
 namespace ZazaVediv::DataBinding::Core {
 

@@ -9,12 +9,12 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Scene/Tween.h"
 #include "Engine/Widgets/Button.h"
-#include "Game/Core/HeroUnitData.h"
 #include "Game/Interface/AnimatedText.h"
 #include "Game/Interface/DataBinding/BindingObject.h"
 #include "Game/Interface/DataBinding/ListBinding.h"
 #include "Game/Interface/HeroUnitButton.h"
 #include "Game/Interface/HopOnGrowth.h"
+#include "Game/Player/HeroUnitData.h"
 
 namespace ZazaVediv::Plonko {
 namespace {

@@ -7,7 +7,7 @@
 
 #include "Engine/Core/Text.h"
 #include "Engine/Records/Fields.h"
-#include "Game/Interface/DataBinding/Context.h"
+#include "Game/Values/Context.h"
 
 namespace ZazaVediv::DataBinding::Core {
 

@@ -3,7 +3,7 @@
 #include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Label.h"
 #include "Engine/Scene/SceneObject.h"
-#include "Game/Core/PlayerUtils.h"
+#include "Game/Player/PlayerUtils.h"
 
 namespace ZazaVediv::Plonko {
 

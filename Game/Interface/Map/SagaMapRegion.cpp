@@ -2,8 +2,8 @@
 
 #include "Engine/Graphics/Image.h"
 #include "Engine/Scene/SceneObject.h"
+#include "Game/Content/RegionFactory.h"
 #include "Game/Core/ObjectPool.h"
-#include "Game/Core/RegionFactory.h"
 #include "Game/Interface/Map/SagaMapPoint.h"
 
 namespace ZazaVediv::Plonko {

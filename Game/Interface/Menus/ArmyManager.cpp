@@ -1,8 +1,8 @@
 #include "Game/Interface/Menus/ArmyManager.h"
 
 #include "Engine/Core/Time.h"
-#include "Game/Core/AnalyticsUtils.h"
 #include "Game/Interface/Menus/UnitRow.h"
+#include "Game/Services/AnalyticsUtils.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -1,11 +1,11 @@
 #include "Game/Interface/Menus/BuildingMenu.h"
 
 #include "Framework/Services/Persistence/IPersistencyService.h"
-#include "Game/Core/AnalyticsUtils.h"
-#include "Game/Core/GameServices.h"
-#include "Game/Core/TutorialController.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Taps.h"
+#include "Game/Services/AnalyticsUtils.h"
+#include "Game/Services/GameServices.h"
+#include "Game/Tutorials/TutorialController.h"
 
 namespace ZazaVediv::Plonko {
 

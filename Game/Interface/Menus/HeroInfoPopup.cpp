@@ -4,10 +4,10 @@
 #include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Label.h"
 #include "Engine/Localisation/Localisation.h"
-#include "Game/Core/AnalyticsUtils.h"
-#include "Game/Core/HeroUnitData.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Taps.h"
+#include "Game/Player/HeroUnitData.h"
+#include "Game/Services/AnalyticsUtils.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Game/Interface/BattlePause.h"
+#include "Game/Battle/BattlePause.h"
 #include "Game/Interface/Menu.h"
 
 namespace Engine {

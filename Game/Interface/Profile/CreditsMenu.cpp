@@ -6,7 +6,7 @@
 #include "Framework/Core/Information/ApplicationInfo.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Taps.h"
-#include "Game/Interface/UiUtils.h"
+#include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {
 

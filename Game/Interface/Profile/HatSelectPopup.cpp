@@ -5,10 +5,10 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Game/Battle/Commander/MageController.h"
-#include "Game/Core/AnalyticsUtils.h"
-#include "Game/Core/HatFactory.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Taps.h"
+#include "Game/Player/HatFactory.h"
+#include "Game/Services/AnalyticsUtils.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -5,10 +5,10 @@
 #include "Engine/Graphics/Label.h"
 #include "Engine/Localisation/Localisation.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
-#include "Game/Core/AnalyticsUtils.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/PagedScrollRect.h"
 #include "Game/Interface/Taps.h"
+#include "Game/Services/AnalyticsUtils.h"
 
 namespace ZazaVediv::Plonko {
 

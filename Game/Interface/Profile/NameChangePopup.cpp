@@ -7,9 +7,9 @@
 #include "Engine/Widgets/Button.h"
 #include "Engine/Widgets/InputField.h"
 #include "Game/Core/GameEvents.h"
-#include "Game/Core/PlayerUtils.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Taps.h"
+#include "Game/Player/PlayerUtils.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -4,8 +4,8 @@
 #include <string_view>
 #include <vector>
 
-#include "Game/Core/UnitData.h"
 #include "Game/Interface/Results/RewardMenu.h"
+#include "Game/Player/UnitData.h"
 
 namespace Engine {
 class Animator;

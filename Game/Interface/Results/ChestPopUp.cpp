@@ -2,17 +2,17 @@
 
 #include "Engine/Loop/Application.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
-#include "Game/Core/AnalyticsUtils.h"
-#include "Game/Core/ChestService.h"
-#include "Game/Core/Currency.h"
-#include "Game/Core/GameServices.h"
-#include "Game/Core/IAdProvider.h"
-#include "Game/Core/IMusicAudio.h"
-#include "Game/Core/PlayerUtils.h"
-#include "Game/Core/TutorialController.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/RewardedOffer.h"
 #include "Game/Interface/Taps.h"
+#include "Game/Player/Currency.h"
+#include "Game/Player/PlayerUtils.h"
+#include "Game/Services/AnalyticsUtils.h"
+#include "Game/Services/ChestService.h"
+#include "Game/Services/GameServices.h"
+#include "Game/Services/IAdProvider.h"
+#include "Game/Services/IMusicAudio.h"
+#include "Game/Tutorials/TutorialController.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -6,11 +6,11 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Scene/SceneObject.h"
-#include "Game/Core/GameServices.h"
-#include "Game/Core/IMusicAudio.h"
 #include "Game/Core/ObjectPool.h"
-#include "Game/Core/TutorialController.h"
 #include "Game/Interface/Menus/MainMenu.h"
+#include "Game/Services/GameServices.h"
+#include "Game/Services/IMusicAudio.h"
+#include "Game/Tutorials/TutorialController.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Game/Core/ChestData.h"
 #include "Game/Interface/Results/ChestOpeningMenu.h"
+#include "Game/Player/ChestData.h"
 
 namespace Engine {
 class Button;

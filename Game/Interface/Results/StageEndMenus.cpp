@@ -1,12 +1,12 @@
 #include "Game/Interface/Results/StageEndMenus.h"
 
-#include "Game/Core/ChestService.h"
-#include "Game/Core/GameServices.h"
-#include "Game/Core/IMusicAudio.h"
-#include "Game/Core/TutorialController.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Taps.h"
 #include "Game/Main.h"
+#include "Game/Services/ChestService.h"
+#include "Game/Services/GameServices.h"
+#include "Game/Services/IMusicAudio.h"
+#include "Game/Tutorials/TutorialController.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -8,14 +8,14 @@
 #include "Engine/Localisation/Localisation.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Content/UnitVisualFactory.h"
 #include "Game/Core/CalcUtils.h"
-#include "Game/Core/GameServices.h"
-#include "Game/Core/HeroUnitData.h"
-#include "Game/Core/PlayerUtils.h"
-#include "Game/Core/TournamentUtils.h"
-#include "Game/Core/UnitUtils.h"
-#include "Game/Core/UnitVisualFactory.h"
 #include "Game/Interface/Results/BadgeGainPopup.h"
+#include "Game/Player/HeroUnitData.h"
+#include "Game/Player/PlayerUtils.h"
+#include "Game/Player/TournamentUtils.h"
+#include "Game/Player/UnitUtils.h"
+#include "Game/Services/GameServices.h"
 
 namespace ZazaVediv::Plonko {
 namespace {

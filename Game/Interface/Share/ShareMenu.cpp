@@ -10,14 +10,14 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
-#include "Game/Core/AnalyticsUtils.h"
-#include "Game/Core/GameServices.h"
-#include "Game/Core/HeroUnitUtils.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/PagedScrollRect.h"
 #include "Game/Interface/Share/SceneObjectRenderer.h"
 #include "Game/Interface/Share/ShareImages.h"
 #include "Game/Interface/Taps.h"
+#include "Game/Player/HeroUnitUtils.h"
+#include "Game/Services/AnalyticsUtils.h"
+#include "Game/Services/GameServices.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -1,8 +1,8 @@
 #include "Game/Interface/Store/InGamePurchaseErrorSuccessPopUp.h"
 
-#include "Game/Core/AnalyticsUtils.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Taps.h"
+#include "Game/Services/AnalyticsUtils.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -3,11 +3,11 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Framework/Services/StoreSystem/IStore.h"
-#include "Game/Core/GameServices.h"
-#include "Game/Core/StoreItem.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Taps.h"
-#include "Game/Interface/UiUtils.h"
+#include "Game/Services/GameServices.h"
+#include "Game/Services/StoreItem.h"
+#include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {
 

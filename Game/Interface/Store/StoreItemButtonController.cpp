@@ -5,8 +5,8 @@
 #include "Engine/Localisation/TermText.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/Button.h"
-#include "Game/Core/PlayerUtils.h"
-#include "Game/Core/StoreItem.h"
+#include "Game/Player/PlayerUtils.h"
+#include "Game/Services/StoreItem.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -6,7 +6,7 @@
 #include "Engine/Core/Ref.h"
 #include "Engine/Records/Fields.h"
 #include "Engine/Scene/Component.h"
-#include "Game/Core/Currency.h"
+#include "Game/Player/Currency.h"
 
 namespace Engine {
 class Button;

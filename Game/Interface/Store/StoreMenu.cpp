@@ -7,14 +7,14 @@
 #include "Engine/Widgets/Button.h"
 #include "Framework/Core/Context.h"
 #include "Framework/Services/StoreSystem/IStore.h"
-#include "Game/Core/AnalyticsUtils.h"
-#include "Game/Core/GameServices.h"
-#include "Game/Core/IMusicAudio.h"
-#include "Game/Core/OfferProvider.h"
-#include "Game/Core/PlayerUtils.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Store/StoreItemButtonController.h"
 #include "Game/Interface/Taps.h"
+#include "Game/Player/PlayerUtils.h"
+#include "Game/Services/AnalyticsUtils.h"
+#include "Game/Services/GameServices.h"
+#include "Game/Services/IMusicAudio.h"
+#include "Game/Services/OfferProvider.h"
 
 namespace ZazaVediv::Plonko {
 

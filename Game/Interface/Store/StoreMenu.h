@@ -2,9 +2,9 @@
 
 #include <vector>
 
-#include "Game/Core/StoreItem.h"
-#include "Game/Interface/BattlePause.h"
+#include "Game/Battle/BattlePause.h"
 #include "Game/Interface/Store/PurchaseMenu.h"
+#include "Game/Services/StoreItem.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -3,7 +3,7 @@
 #include "Engine/Clips/Animator.h"
 #include "Engine/Scene/Scene.h"
 #include "Game/Battle/Commander/MageController.h"
-#include "Game/Core/HatFactory.h"
+#include "Game/Player/HatFactory.h"
 #include "Tests/Support/TestBoard.h"
 
 using namespace ZazaVediv::Plonko;

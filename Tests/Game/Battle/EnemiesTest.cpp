@@ -7,9 +7,9 @@
 #include "Game/Battle/GridUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Battle/Views/ViewController.h"
-#include "Game/Core/PlayerUtils.h"
-#include "Game/Core/StageUtils.h"
-#include "Game/Core/TutorialController.h"
+#include "Game/Player/PlayerUtils.h"
+#include "Game/Stage/StageUtils.h"
+#include "Game/Tutorials/TutorialController.h"
 #include "Tests/Support/HeadlessBattle.h"
 
 using namespace ZazaVediv::Plonko;

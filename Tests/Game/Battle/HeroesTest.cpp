@@ -6,8 +6,8 @@
 #include "Game/Battle/Views/ViewController.h"
 #include "Game/Battle/Volley/FastForward.h"
 #include "Game/Battle/Volley/UnitSystem.h"
-#include "Game/Core/HeroUnitUtils.h"
-#include "Game/Core/StageUtils.h"
+#include "Game/Player/HeroUnitUtils.h"
+#include "Game/Stage/StageUtils.h"
 #include "Tests/Support/TestBoard.h"
 
 using namespace ZazaVediv::Plonko;

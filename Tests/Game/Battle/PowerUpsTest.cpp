@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "Game/Battle/Turn.h"
-#include "Game/Core/StageUtils.h"
-#include "Game/Core/TutorialController.h"
-#include "Game/Interface/UiContext.h"
-#include "Game/Interface/UiUtils.h"
+#include "Game/Stage/StageUtils.h"
+#include "Game/Tutorials/TutorialController.h"
+#include "Game/Values/UiContext.h"
+#include "Game/Values/UiUtils.h"
 #include "Tests/Support/PresetArmy.h"
 #include "Tests/Support/TestBoard.h"
 

@@ -12,11 +12,11 @@
 #include "Game/Battle/Volley/Bounce.h"
 #include "Game/Battle/Volley/FastForward.h"
 #include "Game/Battle/Volley/Recall.h"
-#include "Game/Core/Factories.h"
-#include "Game/Core/HeroUnitData.h"
-#include "Game/Core/PlayerUtils.h"
-#include "Game/Core/StageUtils.h"
-#include "Game/Interface/UiContext.h"
+#include "Game/Player/Factories.h"
+#include "Game/Player/HeroUnitData.h"
+#include "Game/Player/PlayerUtils.h"
+#include "Game/Stage/StageUtils.h"
+#include "Game/Values/UiContext.h"
 #include "Tests/Support/HeadlessBattle.h"
 
 using namespace ZazaVediv::Plonko;

@@ -1,4 +1,4 @@
-#include "Game/Interface/TutorialPanel.h"
+#include "Game/Interface/Tutorials/TutorialPanel.h"
 
 #include <gtest/gtest.h>
 

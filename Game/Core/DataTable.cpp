@@ -1,9 +1,0 @@
-#include "Game/Core/DataTable.h"
-
-#include "Engine/Files/Assets.h"
-
-namespace ZazaVediv::Plonko {
-
-std::string TableText(const std::string& name) { return Engine::Assets::Read(name + ".json"); }
-
-}  // namespace ZazaVediv::Plonko

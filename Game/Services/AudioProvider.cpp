@@ -1,0 +1,96 @@
+#include "Game/Services/AudioProvider.h"
+
+#include <algorithm>
+
+#include "Engine/Scene/Scene.h"
+
+namespace ZazaVediv::Plonko {
+namespace {
+
+using Engine::AudioSource;
+
+const std::string kSfxEnabled = "sfx_enabled", kMusicEnabled = "music_enabled";
+
+Engine::SceneObject& NewPlayer(const char* name) {
+    Engine::SceneObject& player = Engine::SceneObject::Create(name);
+    Engine::Scene::Survive(player);
+    return player;
+}
+
+void Play(AudioSource& source, const Engine::AudioClip& clip, float volume, float pitch, bool loop) {
+    source.clip = clip;
+    source.volume = volume;
+    source.pitch = pitch;
+    source.loop = loop;
+    source.Play();
+}
+
+}  // namespace
+
+void AudioProvider::Start() {
+    _isSfxOn = _db->GetBool(kSfxEnabled, true);
+    _isMusicOn = _db->GetBool(kMusicEnabled, true);
+    _db->AddListener(kSfxEnabled, this, [this](const auto&, const auto& on) { SwitchEffects(std::get<bool>(on)); })
+        .Keep();
+    _db->AddListener(kMusicEnabled, this, [this](const auto&, const auto& on) { SwitchMusic(std::get<bool>(on)); })
+        .Keep();
+    Engine::SceneObject& audioPlayer = NewPlayer("AudioPlayer");
+    for (auto& source : _audioSources) source = audioPlayer.AddComponent<AudioSource>();
+    _musicSource = NewPlayer("MusicPlayer").AddComponent<AudioSource>();
+    _audioData = AudioData::Load();
+}
+
+void AudioProvider::PlayEffect(std::string_view effect, float volume, float pitch, bool isLoop) {
+    if (!_isSfxOn) return;
+    const Engine::AudioClip clip = _audioData.GetEffectClip(effect);
+    const auto free = std::ranges::find_if(_audioSources, [](const auto& source) { return !source->IsPlaying(); });
+    if (!clip || free == _audioSources.end()) return;
+    Play(**free, clip, volume, pitch, isLoop);
+    if (isLoop) _loopingSounds.insert_or_assign(std::string(effect), *free);
+}
+
+void AudioProvider::ToggleAudio() { _db->SetBool(kSfxEnabled, !_isSfxOn, true); }
+
+void AudioProvider::SwitchEffects(bool on) {
+    _isSfxOn = on;
+    // Short effects may end by themselves.
+    for (const auto& source : _audioSources) {
+        if (!source->loop) continue;
+        if (on) source->Play();
+        else source->Stop();
+    }
+}
+
+void AudioProvider::StopEffect(std::string_view effect) {
+    const auto sound = _loopingSounds.find(effect);
+    if (sound == _loopingSounds.end()) return;
+    sound->second->Stop();
+    sound->second->loop = false;  // or switching the effects on would bring it back
+}
+
+void AudioProvider::PauseLoopingSounds() {
+    for (const auto& [effect, source] : _loopingSounds) source->Pause();
+}
+
+void AudioProvider::UnpauseLoopingSounds() {
+    for (const auto& [effect, source] : _loopingSounds) source->Resume();
+}
+
+void AudioProvider::PlayMusic(float volume, float pitch) {
+    const Engine::AudioClip clip = _audioData.GetMusic(_currentMusic);
+    if (_isMusicOn && clip) Play(*_musicSource, clip, volume, pitch, true);
+}
+
+void AudioProvider::UnpauseMusic() {
+    if (_isMusicOn) _musicSource->Resume();
+}
+
+void AudioProvider::ToggleMusic() { _db->SetBool(kMusicEnabled, !_isMusicOn, true); }
+
+void AudioProvider::SwitchMusic(bool on) {
+    _isMusicOn = on;
+    if (on) PlayMusic(1, 1);
+    else _musicSource->Stop();
+}
+
+}  // namespace ZazaVediv::Plonko

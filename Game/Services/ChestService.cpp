@@ -1,0 +1,94 @@
+#include "Game/Services/ChestService.h"
+
+#include <cmath>
+
+#include "Engine/Core/Numbers.h"
+#include "Engine/Records/Json.h"
+#include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Player/PlayerUtils.h"
+#include "Game/Player/StoredRecord.h"
+#include "Game/Services/GameServices.h"
+#include "Game/Values/UiUtils.h"
+
+namespace ZazaVediv::Plonko {
+namespace {
+
+using Engine::DateTime;
+
+constexpr int kUnlockSeconds = 3 * 3600;
+constexpr int kFullCost = 30;  // diamonds
+const std::string kKey = "cheststate";
+
+// What is stored of a chest that unlocks. Only the moment at which that began is read again.
+struct ChestState {
+    DateTime activationTime;
+    float remainingTime = 0;  // seconds
+
+    bool IsExpired() const { return remainingTime <= 0; }
+
+    template <class Visitor>
+    static void VisitFields(Visitor& visit) {
+        visit.Field("activationTime", &ChestState::activationTime);
+        visit.Field("remainingTime", &ChestState::remainingTime);
+        visit.ReadOnly("isExpired", &ChestState::IsExpired);
+    }
+};
+
+}  // namespace
+
+void ChestService::CheckChestState() {
+    if (PlayerUtils::GetChestCount() == 0) {
+        KillCoroutine();
+        // The chest of a won stage is opened at once. The time that it had begun is not that of the next one.
+        GameServices::GetDB().Remove(kKey);
+        _status = ChestStatus::NO_CHEST_TO_UNLOCK;
+        UiUtils::UpdateNoChestContainerContext(true);
+        return;
+    }
+    const auto stored = StoredRecord::Load(kKey, Engine::FromJson<ChestState>);
+    _activationTime = stored ? stored->activationTime.ToUtc() : DateTime::UtcNow();
+    if (SecondsLeft() <= 0) return FinishUnlocking();
+
+    _status = ChestStatus::UNLOCKING;
+    const ChestState state{_activationTime, static_cast<float>(SecondsLeft())};
+    GameServices::GetDB().SetString(kKey, Engine::ToJson(state), true);
+    UiUtils::UpdateTimeContainerContext(true);
+    ShowSecondsLeft();
+    KillCoroutine();
+    _counting = Engine::Routines::Start(*this, CountDown());
+}
+
+void ChestService::OpenChest() {
+    KillCoroutine();
+    _status = ChestStatus::UNLOCKED;
+    GameServices::GetDB().Remove(kKey);
+    UiUtils::UpdateChestCountContext();
+}
+
+int ChestService::SecondsLeft() const {
+    return Engine::TruncateTo<int>(kUnlockSeconds - (DateTime::UtcNow() - _activationTime).TotalSeconds());
+}
+
+void ChestService::ShowSecondsLeft() {
+    const float part = static_cast<float>(SecondsLeft()) / kUnlockSeconds;
+    _chestUnlockCost = Engine::RoundTo<int>(std::ceil(part * kFullCost));
+    UiUtils::UpdateRemainingTimeContext(SecondsLeft());
+    UiUtils::UpdateChestUnlockCostContext(_chestUnlockCost);
+}
+
+void ChestService::FinishUnlocking() {
+    KillCoroutine();
+    _status = ChestStatus::READY_TO_UNLOCK;
+    UiUtils::UpdateReadyToOpenContainerContext(true);
+}
+
+Engine::Routine ChestService::CountDown() {
+    for (;;) {
+        co_await Engine::Wait::RealSeconds(1);
+        if (SecondsLeft() <= 0) break;
+        ShowSecondsLeft();
+    }
+    FinishUnlocking();
+}
+
+}  // namespace ZazaVediv::Plonko

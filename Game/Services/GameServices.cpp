@@ -1,0 +1,108 @@
+#include "Game/Services/GameServices.h"
+
+#include "Engine/Core/Log.h"
+#include "Engine/Platform/PreferenceStore.h"
+#include "Framework/Core/ContextInitializerArray.h"
+#include "Framework/Core/KGApp.h"
+#include "Framework/Core/KGAppConfig.h"
+#include "Framework/Core/ServiceLocator.h"
+#include "Framework/Services/Analytics/IAnalyticsService.h"
+#include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Framework/Services/StandIns.h"
+#include "Framework/Services/User/IUserService.h"
+#include "Game/Services/AudioProvider.h"
+#include "Game/Services/ChestService.h"
+#include "Game/Services/ContextInitializer.h"
+#include "Game/Services/OfferProvider.h"
+#include "Game/Services/ReviewRequestService.h"
+#include "Game/Services/StandIns.h"
+#include "Game/Services/StoreManager.h"
+
+namespace ZazaVediv::Plonko {
+
+using namespace Framework;
+
+namespace {
+
+std::function<void()> callback;
+bool isInit = false;
+
+template <class Service>
+Service& Get() {
+    return ServiceLocator::Instance().GetService<Service>();
+}
+
+void InitKGAppCallback() {
+    ServiceLocator& locator = ServiceLocator::Instance();
+    locator.LoadServices(ServiceBatch()
+                             .Add<ICrashReporterService>(std::make_shared<CrashReporterStandIn>())
+                             .Add<IFacebookService>(std::make_shared<FacebookStandIn>()));
+    Get<IFacebookService>().Initialize();
+    locator.LoadServices(ServiceBatch()
+                             .Add<IAttributionService>(std::make_shared<AttributionStandIn>())
+                             .Add<IMusicAudio>(std::make_shared<AudioProvider>())
+                             .Add<INotification>(std::make_shared<NotificationStandIn>())
+                             .Add<IPurchaseHandlerService>(std::make_shared<PurchaseHandlerStandIn>())
+                             .Add<IStore>(std::make_shared<StoreStandIn>())
+                             .Add<StoreManager>(std::make_shared<StoreManager>())
+                             .Add<ChestService>(std::make_shared<ChestService>())
+                             .Add<IAdProvider>(std::make_shared<AdsStandIn>())
+                             .Add<IReviewRequestService>(std::make_shared<ReviewRequestService>())
+                             .Add<OfferProvider>(std::make_shared<OfferProvider>()));
+    GameServices::GetAttributionService().SendEvent(AttributionEvent::SessionCount);
+    GameServices::GetNotifications().Init();
+    isInit = true;
+    if (callback) std::exchange(callback, nullptr)();
+}
+
+// What the player's test changes is stored, where the game's features look for it.
+void OnABRegisterSuccess(const ABTestInstanceData& test) {
+    IPersistencyService& db = GameServices::GetDB();
+    for (const auto& [name, value] : test.variantData) {
+        Engine::Log::Plain("Key:{0}Value:{1}", name, value);
+        db.SetString(name, value, true);
+    }
+    db.SetString("abtestkey", test.testKey, true);
+    db.SetString("abtestvariantkey", test.variantKey, true);
+}
+
+void DeleteAllDataFromDevice() {
+    GameServices::GetAnalytics().DestroyAnalyticsData();
+    GameServices::GetDB().DeleteAll();
+    Engine::PreferenceStore::Device().DeleteAll();
+    Engine::PreferenceStore::Device().Save();
+}
+
+}  // namespace
+
+void GameServices::Initialize(std::function<void()> i_callback) {
+    callback = std::move(i_callback);
+    KGApp::OnInitCompleted.Subscribe(nullptr, InitKGAppCallback).Keep();
+    using Initializers = std::vector<std::shared_ptr<IContextInitializer>>;
+    KGApp::Init({.kgAppId = ServiceKeys::Get().applicationId,
+                 .onABTestRegisterSuccessCallback = OnABRegisterSuccess,
+                 .onABTestRegisterFailCallback = [](const ABTestErrorArgs&) {},
+                 .onABTestExitTestCallback = [](const ABTestInstanceData&) {},
+                 .onABTestBootFlowCompletedCallback = [] {},
+                 .onDeleteDataFromDeviceCallback = DeleteAllDataFromDevice,
+                 .contextInitializer = std::make_shared<ContextInitializerArray>(Initializers{
+                     std::make_shared<HBRLAttributionContextInitializer>(), std::make_shared<ContextInitializer>()})});
+}
+
+bool GameServices::IsInit() { return isInit; }
+
+IPersistencyService& GameServices::GetDB() { return Get<IPersistencyService>(); }
+IUserService& GameServices::GetUser() { return Get<IUserService>(); }
+IAnalyticsService& GameServices::GetAnalytics() { return Get<IAnalyticsService>(); }
+IComplianceService& GameServices::GetComplianceService() { return Get<IComplianceService>(); }
+IAttributionService& GameServices::GetAttributionService() { return Get<IAttributionService>(); }
+IMusicAudio& GameServices::GetAudioService() { return Get<IMusicAudio>(); }
+INotification& GameServices::GetNotifications() { return Get<INotification>(); }
+IPurchaseHandlerService& GameServices::GetPurchaseHandlerService() { return Get<IPurchaseHandlerService>(); }
+IStore& GameServices::GetStore() { return Get<IStore>(); }
+ChestService& GameServices::GetChestService() { return Get<ChestService>(); }
+IAdProvider& GameServices::GetAdManager() { return Get<IAdProvider>(); }
+IReviewRequestService& GameServices::GetReviewRequestService() { return Get<IReviewRequestService>(); }
+OfferProvider& GameServices::GetOffers() { return Get<OfferProvider>(); }
+
+}  // namespace ZazaVediv::Plonko

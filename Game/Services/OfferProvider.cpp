@@ -1,0 +1,65 @@
+#include "Game/Services/OfferProvider.h"
+
+#include "Game/Player/PlayerUtils.h"
+
+namespace ZazaVediv::Plonko {
+namespace {
+
+using Engine::DateTime;
+using Engine::TimeSpan;
+
+constexpr int kFirstStage = 4;
+constexpr TimeSpan kWindow = TimeSpan::Days(1);
+constexpr TimeSpan kUntilLastChance = TimeSpan::Days(3);
+
+// Stored as "12/31/2026 23:59:59", in UTC.
+std::string ToStored(DateTime moment) { return moment.Format("MM/dd/yyyy HH:mm:ss"); }
+
+// Earlier versions of the game stored "2026-12-31T23:59:59Z".
+std::optional<DateTime> FromStored(const std::string& text) {
+    if (text.size() < 10 || text[2] != '/') return DateTime::FromIso(text);
+    return DateTime::FromIso(text.substr(6, 4) + "-" + text.substr(0, 2) + "-" + text.substr(3, 2) + text.substr(10));
+}
+
+}  // namespace
+
+OfferStatus OfferProvider::GetOfferStatus(std::string_view offerName, bool canInitiateEvent) {
+    if (offerName != OFFER_STARTER_PACK || PlayerUtils::GetCurrentStage() < kFirstStage) return {};
+
+    const std::string first = std::string(offerName) + "_activation1", second = std::string(offerName) + "_activation2";
+    if (_db->GetString(first).empty()) return canInitiateEvent ? Open(first, false) : OfferStatus{};
+    const TimeSpan sinceFirst = Since(first);
+    if (sinceFirst < kWindow) return {.isActive = true, .timeLeft = kWindow - sinceFirst};
+    if (sinceFirst < kUntilLastChance) return {};
+
+    if (_db->GetString(second).empty()) return canInitiateEvent ? Open(second, true) : OfferStatus{};
+    const TimeSpan sinceSecond = Since(second);
+    if (sinceSecond < kWindow) return {.isActive = true, .timeLeft = kWindow - sinceSecond, .isLastChance = true};
+
+    if (!_db->GetBool("starter_pack_offer_expired")) {
+        _db->SetBool("starter_pack_offer_expired", true, true);
+        _db->SetBool("can_show_shiny_button", true, true);
+    }
+    return {.isOver = true};
+}
+
+bool OfferProvider::IsSkipRVOffered() const {
+    const bool isStarterPackOver = _db->GetBool("starter_pack_offer_expired") || PlayerUtils::HasStarterPack();
+    return _db->GetString("rewarded_video", "control") == "rewarded_iap" && !PlayerUtils::HasSkipRV() &&
+           isStarterPackOver && PlayerUtils::GetCurrentStage() >= kFirstStage;
+}
+
+OfferStatus OfferProvider::Open(const std::string& key, bool isLastChance) {
+    _db->SetString(key, ToStored(DateTime::UtcNow()), true);
+    return {.isActive = true, .timeLeft = kWindow, .isNewActivation = true, .isLastChance = isLastChance};
+}
+
+// How long ago the stored moment was. One that cannot be read counts as long past, and is set anew.
+TimeSpan OfferProvider::Since(const std::string& key) {
+    const DateTime now = DateTime::UtcNow();
+    if (const auto stored = FromStored(_db->GetString(key))) return now - *stored;
+    _db->SetString(key, ToStored(now), true);
+    return now - DateTime();
+}
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,43 @@
+#include "Game/Services/StoreManager.h"
+
+#include "Game/Player/HatFactory.h"
+#include "Game/Player/PlayerSaving.h"
+#include "Game/Player/PlayerUtils.h"
+#include "Game/Services/GameServices.h"
+#include "Game/Services/IAdProvider.h"
+#include "Game/Services/IMusicAudio.h"
+#include "Game/Services/StoreItem.h"
+
+namespace ZazaVediv::Plonko {
+
+void StoreManager::Start() {
+    _store->OnPurchaseProduct.Subscribe(this, [this](const auto& product) { HandleOnPurchaseProduct(product); }).Keep();
+}
+
+static void GiveStarterPack(const StoreItem* item) {
+    HatFactory::Instance().UnlockHat("HatViking");
+    if (item) {
+        PlayerUtils::EarnCurrency(item->diamonds, Currency::Hard, false);
+        PlayerUtils::EarnCurrency(item->gold, Currency::Soft, false);
+    }
+    PlayerUtils::AddStartedPack();
+    PlayerUtils::Save();
+}
+
+void StoreManager::HandleOnPurchaseProduct(const Framework::Product& product) {
+    GameServices::GetAudioService().PlayEffect("purchasesuccessful");
+    const StoreItem* item = StoreFactory::Find(product.id);
+    if (product.id == "plonko_removeads") {
+        PlayerUtils::AddRemoveAds();
+    } else if (product.id == "plonko_skiprv") {
+        PlayerUtils::AddSkipRV();
+    } else if (product.id == "plonko_starterpack") {
+        if (!PlayerUtils::HasStarterPack()) GiveStarterPack(item);
+    } else if (item && item->type == PackType::DiamondPack) {
+        PlayerUtils::EarnCurrency(item->diamonds, Currency::Hard, true);
+    }
+    PlayerUtils::SetDidIAP(true, true);
+    GameServices::GetAdManager().HideBanner();
+}
+
+}  // namespace ZazaVediv::Plonko
