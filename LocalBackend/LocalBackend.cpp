@@ -51,7 +51,7 @@ Engine::HttpReply Refuse(int status, Refusal::Code code, const std::string& mess
 
 }  // namespace
 
-void Start() { Engine::LocalServers::Add("https://backend.localhost", Answer); }
+void Start() { Engine::LocalServers::Add(kOrigin, Answer); }
 
 Engine::HttpReply Answer(const Engine::HttpRequest& request) {
     try {

@@ -6,7 +6,10 @@
 // leaves the machine. They remember nothing from one request to the next.
 namespace ZazaVediv::LocalBackend {
 
-// From now on requests to https://backend.localhost end here.
+// Where they are found, as Assets/settings.json says.
+inline constexpr const char* kOrigin = "https://backend.localhost";
+
+// From now on requests to that origin end here.
 void Start();
 
 // What the servers say to a request, whatever way it came: the path alone decides. Safe from any thread.

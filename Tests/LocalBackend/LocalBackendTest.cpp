@@ -17,6 +17,7 @@
 
 using ZazaVediv::Framework::Server;
 using ZazaVediv::Framework::Servers;
+using ZazaVediv::LocalBackend::kOrigin;
 using enum Engine::HttpMethod;
 
 namespace {
@@ -51,7 +52,7 @@ class LocalBackendTest : public testing::Test {
                     const std::string& token = {}) {
         std::set<std::string> outcomes;
         int answers = 0;
-        const std::string overSocket = Engine::Text::Replace(url, "https://backend.localhost", backend.Url());
+        const std::string overSocket = Engine::Text::Replace(url, kOrigin, backend.Url());
         for (const std::string& way : {url, overSocket}) {
             Engine::HttpRequest request{method, way, {}, body, 5};
             if (!token.empty()) request.headers["Authorization"] = token;
@@ -146,7 +147,7 @@ TEST_F(LocalBackendTest, RefusesWhatItCannotServe) {
         {Post, "/compliance/v2/accept", unproved, "401 10006 The header does not prove the request"},
     };
     for (const auto& each : cases) {
-        const std::string outcome = Ask(each.method, std::string("https://backend.localhost") + each.path, each.body);
+        const std::string outcome = Ask(each.method, kOrigin + std::string(each.path), each.body);
         const auto error = Engine::FromJson<ZazaVediv::Framework::RestErrorResponse>(outcome.substr(4));
         EXPECT_EQ(error.status, "error");
         const std::string told = outcome.substr(0, 4) + std::to_string(error.errorCode) + " " + error.errorMessage;

@@ -8,6 +8,7 @@
 #include "Engine/Records/Json.h"
 #include "Framework/Core/Logging/Secrets.h"
 #include "Framework/Core/Network/Servers.h"
+#include "LocalBackend/LocalBackend.h"
 #include "Tests/Support/FakeBackend.h"
 
 using namespace ZazaVediv::Framework;
@@ -27,7 +28,7 @@ struct Address {
 std::string SettingsFor(const std::string& url) {
     auto servers = Engine::FromJson<Engine::OrderedMap<Address>>(Engine::ToJson(Servers::Get()));
     for (auto& [name, server] : servers) {
-        server.address = Engine::Text::Replace(server.address, "https://backend.localhost", url);
+        server.address = Engine::Text::Replace(server.address, ZazaVediv::LocalBackend::kOrigin, url);
     }
     return R"({"servers":)" + Engine::ToJson(servers) + "}";
 }
