@@ -11,6 +11,7 @@
 
 #include "Engine/Core/Text.h"
 #include "Engine/Loop/Application.h"
+#include "Engine/Network/LocalServers.h"
 #include "Engine/Network/Url.h"
 
 namespace Engine {
@@ -176,6 +177,7 @@ void Http::Send(HttpRequest request, Callback callback) {
     if (!fault.empty()) {
         return Answer(std::move(callback), {.result = HttpResult::ConnectionError, .error = std::move(fault)});
     }
+    if (LocalServers::Take(*url, request, callback)) return;
     State& state = GetState();
     const auto& transfer =
         state.transfers.emplace_back(new Transfer{.request = std::move(request), .callback = std::move(callback)});

@@ -149,7 +149,7 @@ TEST_F(HttpTest, EveryFailureIsOneAnswer) {
 
 TEST_F(HttpTest, NeverLeavesASecureServerForAnOpenOne) {
     trustsAnybody = true;
-    FakeBackend secure(true);
+    FakeBackend secure(0, true);
     const auto sendOn = [](FakeBackend& from, const char* path, const std::string& to) {
         from.Answer(path, {.status = 302, .headers = {{"Location", to}}});
     };

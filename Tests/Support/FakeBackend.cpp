@@ -8,7 +8,9 @@
 #include <mutex>
 #include <thread>
 
+#include "Engine/Core/EnumNames.h"
 #include "Engine/Loop/Loop.h"
+#include "LocalBackend/LocalBackend.h"
 
 namespace {
 
@@ -31,9 +33,8 @@ std::unique_ptr<httplib::Server> MakeServer(bool isSecure) {
 }  // namespace
 
 struct FakeBackend::Server {
-    const bool isSecure;
-    std::unique_ptr<httplib::Server> http = MakeServer(isSecure);
-    int port = http->bind_to_any_port("127.0.0.1");
+    std::unique_ptr<httplib::Server> http;
+    std::string url;
     std::thread thread;
 
     std::mutex lock;
@@ -49,12 +50,14 @@ struct FakeBackend::Server {
             const bool cameWithTheRequest = name.find('_') == name.npos;  // the library adds LOCAL_ADDR and the like
             if (cameWithTheRequest) request.headers.emplace(name, value);
         }
-        requests.push_back(std::move(request));
+        requests.push_back(request);
 
         const auto found = replies.find(in.path);
         if (found == replies.end()) {
-            out.status = 404;
-            return;
+            const auto method = Engine::EnumFromName<Engine::HttpMethod>(in.method).value_or(Engine::HttpMethod::Get);
+            const auto reply = ZazaVediv::LocalBackend::Answer({method, url + in.target, request.headers, in.body});
+            out.status = reply.status;
+            return out.set_content(reply.body, "application/json");
         }
         const Reply reply = found->second;
         changed.wait_for(held, std::chrono::duration<float>(reply.afterSeconds), [&] { return ending; });
@@ -69,7 +72,15 @@ struct FakeBackend::Server {
     }
 };
 
-FakeBackend::FakeBackend(bool isSecure) : _server(new Server{isSecure}) {
+FakeBackend::FakeBackend(int port, bool isSecure) : _server(new Server{.http = MakeServer(isSecure), .url = {}}) {
+    // The library would share a port with whoever has it.
+    _server->http->set_socket_options([](int socket) {
+        const int yes = 1;
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    });
+    if (port == 0) port = _server->http->bind_to_any_port("127.0.0.1");
+    else if (!_server->http->bind_to_port("127.0.0.1", port)) throw std::runtime_error("the port is in use");
+    _server->url = (isSecure ? "https://127.0.0.1:" : "http://127.0.0.1:") + std::to_string(port);
     _server->http->set_keep_alive_max_count(1);  // or the end would wait for connections to be given up
     const auto handle = [this](const httplib::Request& in, httplib::Response& out) { _server->Handle(in, out); };
     _server->http->Get(".*", handle).Post(".*", handle).Put(".*", handle);
@@ -87,9 +98,7 @@ FakeBackend::~FakeBackend() {
     _server->thread.join();
 }
 
-std::string FakeBackend::Url() const {
-    return (_server->isSecure ? "https://127.0.0.1:" : "http://127.0.0.1:") + std::to_string(_server->port);
-}
+std::string FakeBackend::Url() const { return _server->url; }
 
 void FakeBackend::Answer(const std::string& path, Reply reply) {
     const std::lock_guard held(_server->lock);
