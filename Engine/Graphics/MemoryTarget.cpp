@@ -104,7 +104,7 @@ void MemoryTarget::DrawMapped(const Raster& raster, const PixelRect& part, const
         Span span{static_cast<float>(_clip.left), static_cast<float>(_clip.right - 1)};
         float left = low.x, right = high.x;
         if (step.y == 0) {
-            // Neither side of the picture in these two rows is worth reading.
+            // Scaled but not turned: what is clear on both sides of the two rows mixed here is left out.
             const int upper = std::clamp(static_cast<int>(std::floor(start.y - 0.5f)), -1, raster.Height() - 1);
             const Raster::Extent a = raster.Seen(upper), b = raster.Seen(upper + 1);
             left = std::max(left, static_cast<float>(std::min(a.from, b.from)) - 0.5f);

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <bit>
+#include <cstdlib>
 #include <cstring>
+#include <vector>
 
 #include "Engine/Core/Numbers.h"
 
@@ -93,41 +95,71 @@ FOR_EACH_PROCESSOR void SampleRow(uint32_t* to, int count, const uint32_t* pictu
                                   FinePoint step) {
     using Pair [[gnu::vector_size(16)]] = uint64_t;
     using Pixels [[gnu::vector_size(16)]] = uint32_t;
-    const auto two = [](const uint32_t* at) {
-        uint64_t pixels;
-        std::memcpy(&pixels, at, sizeof pixels);
-        return pixels;
-    };
+    const auto read = [](auto& pixels, const auto* at) { std::memcpy(&pixels, at, sizeof pixels); };
     // Between two neighbours of each of two places. The sums may run over in between, never in the end.
     const auto between = [](Parts a, Parts b, Parts way) { return ((a << 8) + (b - a) * way + 128) >> 8; };
-    // The left and the right neighbour in the same row, mixed.
-    const auto across = [&](const uint32_t* one, const uint32_t* other, Parts way) {
-        const Pair pairs{two(one), two(other)};
-        const Pixels sorted = __builtin_shufflevector((Pixels)pairs, (Pixels)pairs, 0, 2, 1, 3);
-        const FourPixels spread = Spread((Bytes)sorted);
-        return between(spread.first, spread.last, way);
+
+    // Two places at a time, once as numbers to find the pixels and once side by side to mix them.
+    FinePoint next{place.x + step.x, place.y + step.y};
+    const auto fine = [](int32_t value) { return static_cast<uint32_t>(value); };
+    Pixels places{fine(place.x), fine(place.y), fine(next.x), fine(next.y)};
+    const Pixels steps = Pixels{fine(step.x), fine(step.y), fine(step.x), fine(step.y)} * 2;
+    const auto forRow = [&](auto mixed) __attribute__((always_inline)) {
+        int x = 0;
+        for (; x + 2 <= count; x += 2) {
+            const Parts pixels = mixed(place, next, (Parts)(places >> 8 & 255));
+            const uint64_t both = ((Pair)Joined(pixels, pixels))[0];
+            std::memcpy(to + x, &both, sizeof both);
+            place = {place.x + 2 * step.x, place.y + 2 * step.y};
+            next = {next.x + 2 * step.x, next.y + 2 * step.y};
+            places += steps;
+        }
+        if (x == count) return;
+        const Parts pixels = mixed(place, place, (Parts)(places >> 8 & 255));
+        to[x] = ((Pixels)Joined(pixels, pixels))[0];
     };
-    // Two places at a time.
-    const auto mixed = [&](FinePoint a, FinePoint b) {
+    const auto toTheRight = [](Parts ways) { return __builtin_shufflevector(ways, ways, 0, 0, 0, 0, 4, 4, 4, 4); };
+    const auto down = [](Parts ways) { return __builtin_shufflevector(ways, ways, 2, 2, 2, 2, 6, 6, 6, 6); };
+
+    const int begin = place.x >> 16, end = (place.x + step.x * (count - 1)) >> 16;
+    const int first = std::min(begin, end), width = std::abs(end - begin) + 2;
+    if (step.y == 0 && width >= 4) {
+        // Scaled but not turned: the two rows are mixed once, and then the neighbours in that.
+        static std::vector<uint64_t> row;  // a pixel each, with room above its parts
+        row.resize(std::max(row.size(), static_cast<size_t>(width)));
+        const uint32_t* upper = picture + (place.y >> 16) * stride + first;
+        const Parts below = down((Parts)(places >> 8 & 255));
+        for (int x = 0;; x = std::min(x + 4, width - 4)) {
+            Bytes one, other;
+            read(one, upper + x);
+            read(other, upper + stride + x);
+            const FourPixels a = Spread(one), b = Spread(other);
+            const Parts mixed[] = {between(a.first, b.first, below), between(a.last, b.last, below)};
+            std::memcpy(&row[x], mixed, sizeof mixed);
+            if (x == width - 4) break;
+        }
+        const uint64_t* pixels = row.data() - first;
+        return forRow([&](FinePoint a, FinePoint b, Parts ways) {
+            Pair one, other;
+            read(one, pixels + (a.x >> 16));
+            read(other, pixels + (b.x >> 16));
+            return between((Parts)__builtin_shufflevector(one, other, 0, 2),
+                           (Parts)__builtin_shufflevector(one, other, 1, 3), toTheRight(ways));
+        });
+    }
+    forRow([&](FinePoint a, FinePoint b, Parts ways) {
         const uint32_t* one = picture + (a.y >> 16) * stride + (a.x >> 16);
         const uint32_t* other = picture + (b.y >> 16) * stride + (b.x >> 16);
-        const Parts ways = (Parts)(Pixels{static_cast<uint32_t>(a.x), static_cast<uint32_t>(a.y),
-                                          static_cast<uint32_t>(b.x), static_cast<uint32_t>(b.y)} >>
-                                       8 &
-                                   255);
-        const Parts right = __builtin_shufflevector(ways, ways, 0, 0, 0, 0, 4, 4, 4, 4);
-        const Parts below = __builtin_shufflevector(ways, ways, 2, 2, 2, 2, 6, 6, 6, 6);
-        const Parts pixels = between(across(one, other, right), across(one + stride, other + stride, right), below);
-        return ((Pair)Joined(pixels, pixels))[0];
-    };
-    int x = 0;
-    for (; x + 2 <= count; x += 2) {
-        const FinePoint next{place.x + step.x, place.y + step.y};
-        const uint64_t pixels = mixed(place, next);
-        std::memcpy(to + x, &pixels, sizeof pixels);
-        place = {next.x + step.x, next.y + step.y};
-    }
-    if (x < count) to[x] = static_cast<uint32_t>(mixed(place, place));
+        const auto across = [&](int row) {
+            uint64_t left, right;
+            read(left, one + row);
+            read(right, other + row);
+            const Pair pairs{left, right};
+            const FourPixels spread = Spread((Bytes)__builtin_shufflevector((Pixels)pairs, (Pixels)pairs, 0, 2, 1, 3));
+            return between(spread.first, spread.last, toTheRight(ways));
+        };
+        return between(across(0), across(stride), down(ways));
+    });
 }
 
 }  // namespace Engine

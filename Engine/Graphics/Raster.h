@@ -38,9 +38,10 @@ class Raster {
     // Row -1 and the row below the last are clear; so are the pixels before and after each row.
     const uint32_t* Row(int y) const { return &_pixels[size_t(y + 1) * Stride() + 1]; }
     bool IsOpaque() const { return _opaque; }
-    // The pixels of a row from the first to the last one that is not clear; also for the clear rows around.
+    // The part of a row with anything to be seen in it; `to` is the first pixel behind. A clear row ends before it
+    // begins.
     struct Extent {
-        int from, to;  // the first one behind it
+        int from, to;
     };
     Extent Seen(int y) const { return _seen[size_t(y + 1)]; }
     size_t Bytes() const { return _pixels.size() * sizeof(uint32_t); }

@@ -15,7 +15,8 @@
 #include "Tests/Support/TemporaryFolder.h"
 
 using namespace Engine;
-using ZazaVediv::Plonko::GameMatcher, ZazaVediv::Plonko::GameStatus, ZazaVediv::Plonko::Pools;
+namespace Plonko = ZazaVediv::Plonko;
+using Plonko::GameMatcher, Plonko::GameStatus, Plonko::Pools;
 
 static bool IsPlayersTurn() {
     auto& pool = *Pools::sharedInstance().game;
@@ -57,14 +58,14 @@ static void BattleFrame(benchmark::State& state) {
     std::filesystem::copy_file("Tests/Roads/Stage40.preferences", data / "preferences");
     Folders::KeepAllIn(data.Path());
     Screen::OpenHidden(1080 * static_cast<int>(state.range(0)), 1920 * static_cast<int>(state.range(0)));
-    ZazaVediv::Plonko::StartGame();
+    Plonko::StartGame();
     for (int i = 0; i < 120; ++i) Loop::RunFrame(false);
     GivePresetArmy(250);
     const Vec2 play{540, 145}, callBack{540, 64};
     Tap(play);
     for (int i = 0; i < 300; ++i) Loop::RunFrame(false);
-    auto& stage = ZazaVediv::Plonko::StageUtils::Stage();
-    stage.level = ZazaVediv::Plonko::Constants::NUMBER_OF_FIXED_STAGES;
+    auto& stage = Plonko::StageUtils::Stage();
+    stage.level = Plonko::Constants::NUMBER_OF_FIXED_STAGES;
     stage.waveCount = 20;
     stage.waves.assign(20, {1, 1, 1, 0, 1, 1});
     auto& game = *Pools::sharedInstance().game;
@@ -77,7 +78,7 @@ static void BattleFrame(benchmark::State& state) {
         Loop::RunFrame(false);
     }
     while (!IsPlayersTurn()) Loop::RunFrame(false);
-    for (const ZazaVediv::Plonko::Entity enemy : game.GetGroup(GameMatcher::Enemy).GetEntities()) {
+    for (const Plonko::Entity enemy : game.GetGroup(GameMatcher::Enemy).GetEntities()) {
         enemy.enemy().data.health = enemy.health().value = 9999;  // all stay to the end
     }
     Shoot();

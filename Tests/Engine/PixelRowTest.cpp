@@ -53,20 +53,24 @@ TEST(PixelRowTest, DrawsEveryTintOverRowsOfAnyLength) {
 TEST(PixelRowTest, ReadsBetweenThePixelsOfAPicture) {
     constexpr int kSide = 32;
     const std::vector<uint32_t> picture = RandomPixels(kSide * kSide);
-    constexpr FinePoint kPlace{65536 * 3 + 1234, 65536 * 20 + 4321}, kStep{70000, -40000};
-    for (const int count : {1, 2, 24, 25}) {
-        std::vector<uint32_t> row(count + 1, kUntouched);
-        SampleRow(row.data(), count, picture.data(), kSide, kPlace, kStep);
-        for (int i = 0; i < count; ++i) {
-            const double x = (kPlace.x + kStep.x * i) / 65536.0, y = (kPlace.y + kStep.y * i) / 65536.0;
-            const uint32_t* at = &picture[static_cast<size_t>(y) * kSide + static_cast<size_t>(x)];
-            const double right = x - std::floor(x), below = y - std::floor(y);
-            for (const int shift : {0, 8, 16, 24}) {
-                const double upper = std::lerp(Part(at[0], shift), Part(at[1], shift), right);
-                const double lower = std::lerp(Part(at[kSide], shift), Part(at[kSide + 1], shift), right);
-                EXPECT_NEAR(Part(row[i], shift), std::lerp(upper, lower, below), 2.5) << "at " << i;
+    constexpr FinePoint kMiddle{65536 * 15 + 1234, 65536 * 15 + 4321};
+    // Turned, larger, mirrored and smaller.
+    for (const FinePoint step : {FinePoint{40000, -40000}, {30000, 0}, {-50000, 0}, {65536 * 3, 0}}) {
+        for (const int count : {1, 2, 3, 4, 5, 20}) {
+            if (step.x * count > 65536 * 15) continue;
+            std::vector<uint32_t> row(count + 1, kUntouched);
+            SampleRow(row.data(), count, picture.data(), kSide, kMiddle, step);
+            for (int i = 0; i < count; ++i) {
+                const double x = (kMiddle.x + step.x * i) / 65536.0, y = (kMiddle.y + step.y * i) / 65536.0;
+                const uint32_t* at = &picture[static_cast<size_t>(y) * kSide + static_cast<size_t>(x)];
+                const double right = x - std::floor(x), below = y - std::floor(y);
+                for (const int shift : {0, 8, 16, 24}) {
+                    const double upper = std::lerp(Part(at[0], shift), Part(at[1], shift), right);
+                    const double lower = std::lerp(Part(at[kSide], shift), Part(at[kSide + 1], shift), right);
+                    EXPECT_NEAR(Part(row[i], shift), std::lerp(upper, lower, below), 2.5) << step.x << " at " << i;
+                }
             }
+            EXPECT_EQ(row.back(), kUntouched);
         }
-        EXPECT_EQ(row.back(), kUntouched);
     }
 }
