@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "Engine/Core/Random.h"
 #include "Engine/Files/Folders.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
@@ -61,6 +62,7 @@ static void BattleFrame(benchmark::State& state) {
     Plonko::StartGame();
     for (int i = 0; i < 120; ++i) Loop::RunFrame(false);
     GivePresetArmy(250);
+    Random::Seed(16);  // the volley finds its way in between the monsters
     const Vec2 play{540, 145}, callBack{540, 64};
     Tap(play);
     for (int i = 0; i < 300; ++i) Loop::RunFrame(false);
@@ -82,7 +84,7 @@ static void BattleFrame(benchmark::State& state) {
         enemy.enemy().data.health = enemy.health().value = 9999;  // all stay to the end
     }
     Shoot();
-    for (int i = 0; i < 90; ++i) Loop::RunFrame();
+    for (int i = 0; i < 200; ++i) Loop::RunFrame();
     state.counters["monsters"] = game.GetGroup(GameMatcher::Enemy).Count();
     state.counters["balls"] = game.GetGroup(GameMatcher::Unit).Count();
     for (auto _ : state) Loop::RunFrame();
