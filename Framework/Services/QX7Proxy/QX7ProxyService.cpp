@@ -30,23 +30,18 @@ class QX7ProxyService::CacheKQJwtTokensTask : public FrameControlledTaskRunnable
 
     std::string Subject() const override { return "Caches both KJWT & QJWT tokens"; }
     State Run() override {
-        if (_state == State::Retry) return *std::exchange(_state, std::nullopt);
-        if (_state) return *_state;
-        Begin();
+        if (*_state == State::Retry) return *std::exchange(*_state, std::nullopt);
+        if (*_state) return **_state;
+        *_state = State::InProgress;
+        _proxy->FetchQJwtToken([state = _state](const QJwtToken&) { *state = State::Done; },
+                               [state = _state] { *state = State::Retry; });
         return State::InProgress;
     }
 
   private:
-    void Begin() {
-        _state = State::InProgress;
-        const auto end = [task = Engine::Ref(this)](State state) {
-            if (task) task->_state = state;
-        };
-        _proxy->FetchQJwtToken([end](const QJwtToken&) { end(State::Done); }, [end] { end(State::Retry); });
-    }
-
-    Engine::Ref<QX7ProxyService> _proxy;
-    std::optional<State> _state;  // of the request, once there is one
+    const Engine::Ref<QX7ProxyService> _proxy;
+    // Of the request, once there is one; shared with it.
+    const std::shared_ptr<std::optional<State>> _state = std::make_shared<std::optional<State>>();
 };
 
 void QX7ProxyService::Start() {
