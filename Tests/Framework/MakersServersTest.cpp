@@ -247,7 +247,7 @@ TEST_F(MakersServersTest, TokensAreFetchedAheadUntilSomebodyAsks) {
         }
     };
     run(1, 1100);
-    EXPECT_EQ(attempts, (std::vector{1, 76, 196, 421, 1021}));
+    EXPECT_EQ(attempts, (std::vector{30, 105, 225, 450, 1050}));
     proxy->GetKJwtToken(HearToken(), Hear("fail"));
     EXPECT_EQ(Heard(), "fail;");
     run(1101, 2400);

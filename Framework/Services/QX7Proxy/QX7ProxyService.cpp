@@ -29,6 +29,8 @@ class QX7ProxyService::CacheKQJwtTokensTask : public FrameControlledTaskRunnable
     explicit CacheKQJwtTokensTask(QX7ProxyService& proxy) : _proxy(proxy) {}
 
     std::string Subject() const override { return "Caches both KJWT & QJWT tokens"; }
+    // Half a second later, as the first use of a cipher takes a while and the game is still starting.
+    int Options() const override { return FrameControlledTaskOptions::DelayFirstExecution; }
     State Run() override {
         if (*_state == State::Retry) return *std::exchange(*_state, std::nullopt);
         if (*_state) return **_state;

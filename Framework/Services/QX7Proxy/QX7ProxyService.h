@@ -12,7 +12,7 @@
 
 namespace ZazaVediv::Framework {
 
-// Fetches both tokens in the first frames, ahead of need, until somebody asks for one.
+// Fetches both tokens soon after the start, ahead of need, unless somebody asks for one before.
 class QX7ProxyService : public AbstractService, public IQX7ProxyService {
   public:
     void Start() override;
