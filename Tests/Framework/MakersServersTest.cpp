@@ -178,6 +178,10 @@ TEST_F(MakersServersTest, ThePlayersIdIsAskedForOnce) {
         EXPECT_EQ(Heard(), "fail;") << reply;
         EXPECT_EQ(Requests().size(), 1u) << reply;
     }
+    // Who asks again from inside the answer starts anew.
+    qids->Get(HearQid(), [this] { qids->Get(HearQid(), Hear("fail again")); });
+    EXPECT_EQ(Heard(), "fail again;");
+    EXPECT_EQ(Requests().size(), 2u);
     EXPECT_FALSE(db->HasKey("tarvo_qid"));
 
     backend.Answer("/qids/map", {.body = R"({"u1":{"50":"x","18":"987"}})"});
@@ -364,6 +368,7 @@ TEST_F(MakersServersTest, TheProgramKnowsItself) {
     for (const auto& [locale, country] : countries) {
         EXPECT_EQ(KQX7ParamManager::GetIso3Country(locale), country) << locale;
     }
+    EXPECT_EQ(KQX7ParamManager::ClientId(), 3);
     EXPECT_EQ(KQX7ParamManager::GetQAppId(), "1234567");
     Context& context = Context::GetInstance();
     context.CreateContext("AdsContext");
