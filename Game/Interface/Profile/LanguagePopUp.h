@@ -10,11 +10,12 @@ namespace ZazaVediv::Plonko {
 
 class PagedScrollRect;
 
-// One page for each language that the game has texts in. However the player leaves, the language in view is taken.
+// One page for each language that the game has texts in. However the player leaves, the language in view is taken; one
+// who leaves before anything was in view keeps his own.
 class LanguagePopUp : public MenuSystem::Menu {
   public:
     void OnMenuWillAppear() override;
-    void OnBackButtonClicked() override { OnOkButtonClicked(); }
+    void OnBackButtonClicked() override;
 
     FIELDS_AND_BASE(LanguagePopUp, Menu, OkButtonStage, CancelButtonStage, scrollSnap)
 

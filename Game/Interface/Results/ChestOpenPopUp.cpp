@@ -21,7 +21,9 @@ void ChestOpenPopUp::OnStart() { OnTap(*this, {OkButton}, &ChestOpenPopUp::OnOkB
 
 std::optional<ChestOpeningMenu::Content> ChestOpenPopUp::OpenChest() {
     const auto chest = PlayerUtils::GetFirstChest();
+    const auto pay = std::exchange(_pay, nullptr);
     if (!chest) return {};
+    if (pay) pay();
     GameServices::GetAudioService().PlayEffect("chestdropped");
     const bool isPaid = GameServices::GetDB().GetBool("openedWithHardCurrency", false);
     const Content content = Pay(*chest, isPaid ? "diamond" : "time");
@@ -35,6 +37,11 @@ void ChestOpenPopUp::ShowButtons(bool shown) { OkButton->Object().SetActive(show
 void ChestOpenPopUp::OnMenuWillDisappear() {
     ChestOpeningMenu::OnMenuWillDisappear();
     GameServices::GetChestService().CheckChestState();
+}
+
+void ChestOpenPopUp::OnBackButtonClicked() {
+    if (Manager().IsChanging()) Manager().Pop();  // no chest is open yet
+    else OnOkButtonClicked();
 }
 
 void ChestOpenPopUp::OnOkButtonClicked() {
