@@ -130,6 +130,20 @@ TEST_F(VillageTest, EveryButtonLeadsToItsScreenAndEveryScreenBack) {
     }
 }
 
+// Else the picker would take the language of a page that nobody has seen, and a chest would be left before it opens.
+TEST_F(VillageTest, EscapeLeavesNoScreenBeforeItIsThere) {
+    Open();
+    for (const MenuType screen : {MenuType::LanguagePopUp, MenuType::ChestOpenPopUp, MenuType::Store}) {
+        Menus().PresentMenu(screen);
+        Engine::Input::PressKey(Engine::Key::Escape);
+        RunFrames(3);
+        EXPECT_EQ(Front(), screen);
+        Engine::Input::PressKey(Engine::Key::Escape);
+        RunFrames(3);
+        EXPECT_EQ(Front(), MenuType::Main);
+    }
+}
+
 TEST_F(VillageTest, TheFieldIsSeenBeyondTheWall) {
     Open();
     const Engine::Color ground = Engine::Screen::Capture().At(540, 1900);

@@ -28,11 +28,6 @@ void LanguagePopUp::OnMenuWillAppear() {
     scrollSnap->Init(static_cast<int>(languages.size()), static_cast<int>(current - languages.begin()));
 }
 
-void LanguagePopUp::OnBackButtonClicked() {
-    if (Manager().IsChanging()) Manager().Pop();
-    else OnOkButtonClicked();
-}
-
 void LanguagePopUp::OnOkButtonClicked() {
     const std::string& name = Localisation::Languages().at(scrollSnap->CurrentPage());
     Localisation::SetLanguage(name);

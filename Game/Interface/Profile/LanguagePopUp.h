@@ -10,12 +10,11 @@ namespace ZazaVediv::Plonko {
 
 class PagedScrollRect;
 
-// One page for each language that the game has texts in. However the player leaves, the language in view is taken; one
-// who leaves before anything was in view keeps his own.
+// One page for each language that the game has texts in. However the player leaves, the language in view is taken.
 class LanguagePopUp : public MenuSystem::Menu {
   public:
     void OnMenuWillAppear() override;
-    void OnBackButtonClicked() override;
+    void OnBackButtonClicked() override { OnOkButtonClicked(); }
 
     FIELDS_AND_BASE(LanguagePopUp, Menu, OkButtonStage, CancelButtonStage, scrollSnap)
 

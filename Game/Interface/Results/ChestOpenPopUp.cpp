@@ -39,11 +39,6 @@ void ChestOpenPopUp::OnMenuWillDisappear() {
     GameServices::GetChestService().CheckChestState();
 }
 
-void ChestOpenPopUp::OnBackButtonClicked() {
-    if (Manager().IsChanging()) Manager().Pop();  // no chest is open yet
-    else OnOkButtonClicked();
-}
-
 void ChestOpenPopUp::OnOkButtonClicked() {
     UiUtils::UpdateNoChestContainerContext(true);
     PlayTap();

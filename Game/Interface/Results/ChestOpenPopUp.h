@@ -17,7 +17,7 @@ class ChestOpenPopUp : public ChestOpeningMenu {
     void PayWith(std::function<void()> pay) { _pay = std::move(pay); }
 
     void OnMenuWillDisappear() override;
-    void OnBackButtonClicked() override;
+    void OnBackButtonClicked() override { OnOkButtonClicked(); }
 
     FIELDS_AND_BASE(ChestOpenPopUp, ChestOpeningMenu, OkButton)
 

@@ -144,7 +144,7 @@ TEST_F(ChestScreensTest, OpeningNowIsPaidWithTheOpeningAndOnce) {
     for (const bool withTicket : {true, false}) {
         if (withTicket) TutorialController::AddTicket("chest_unlock");
         click();
-        screens->ActiveMenu()->OnBackButtonClicked();  // before the chest is there
+        screens->Pop();  // before the chest is there
         Run(2);
         EXPECT_EQ(Front(), MenuType::ChestPopUp);
         EXPECT_EQ(game.player.hardCurrency, 40);

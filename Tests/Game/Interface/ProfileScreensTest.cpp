@@ -90,14 +90,6 @@ node Menus size=1080,1920 scale=0.014375 script=MenuManager _rootMenu=Main
 )");
     auto& screens = *SceneTemplate::Load("Test/Screens").Instantiate().Get<MenuSystem::MenuManager>();
     RunFrames(2);
-    Localisation::SetLanguage("German");
-    screens.PresentMenu(MenuSystem::MenuType::LanguagePopUp);
-    screens.ActiveMenu()->OnBackButtonClicked();  // before there is a language in view
-    RunFrames(3);
-    EXPECT_EQ(Localisation::Language(), "German");
-    EXPECT_EQ(screens.ActiveMenu()->Type(), MenuSystem::MenuType::Main);
-
-    Localisation::SetLanguage("English");
     screens.PresentMenu(MenuSystem::MenuType::LanguagePopUp);
     RunFrames(3);
     Drag({540, 1000}, {-400, 0});
