@@ -1,7 +1,6 @@
 #include "Game/Battle/Aim/AttackLineDrawSystem.h"
 
 #include <numeric>
-#include <utility>
 
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Physics/Collider.h"
@@ -26,7 +25,8 @@ Vec3 DirectionOf(Vec3 way) { return way.Length() > 0.00001f ? way.Normalized() :
 
 void AttackLineDrawSystem::Execute(Engine::Entities touches) {
     for (const Entity touch : touches) {
-        if (!Turn::Is(_pool, GameStatus::WAITING_INPUT)) return StopDrawing();
+        // A shot that was still in the air can end the turn, and the stage with it.
+        if (!Turn::Is(_pool, GameStatus::WAITING_INPUT)) return ToggleAttackLines(false);
         const bool inside = touch.isInsideGameArea();
         if (touch.hasFingerDown()) {
             if (!touch.isOnGUI()) Press(touch.fingerDown().finger, inside);
@@ -53,13 +53,9 @@ void AttackLineDrawSystem::Press(const Engine::Finger& finger, bool inside) {
     Draw();
 }
 
-// Also when an arrow that was still in the air ends the stage.
-void AttackLineDrawSystem::StopDrawing() {
-    if (std::exchange(_isDrawing, false)) ToggleAttackLines(false);
-}
-
 void AttackLineDrawSystem::Release(bool inside) {
-    StopDrawing();
+    ToggleAttackLines(false);
+    _isDrawing = false;
     // A volley without a direction would stay where it is for good.
     if (inside && _pool.gameData().attackDirection != Vec3()) _pool.IsAttackStart(true);
 }

@@ -19,7 +19,6 @@ class AttackLineDrawSystem {
   private:
     void Press(const Engine::Finger& finger, bool inside);
     void Release(bool inside);
-    void StopDrawing();
     void ToggleAttackLines(bool value);
     // The line follows the mean of the last few places, so that it doesn't tremble.
     void RecordScreenPosition(const Engine::Finger& finger);
