@@ -7,6 +7,7 @@
 #include "Game/Content/ContentCheck.h"
 #include "Game/Interface/InterfaceScripts.h"
 #include "Game/Interface/UiBinder.h"
+#include "LocalBackend/LocalBackend.h"
 
 namespace ZazaVediv::Plonko {
 
@@ -14,6 +15,7 @@ void StartGame() {
     CheckContent();
     // The first to hear that files are to be written: whatever else is kept relies on the preferences before it.
     Engine::PreferenceStore::Device().KeepIn(Engine::Folders::Data() + "/preferences");
+    LocalBackend::Start();
     UiBinder::Install();
     RegisterInterfaceScripts();
     RegisterBattleScripts();
