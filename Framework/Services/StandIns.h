@@ -6,12 +6,11 @@
 #include "Framework/Services/Compliance/IComplianceService.h"
 #include "Framework/Services/CrashReporter/ICrashReporterService.h"
 #include "Framework/Services/Instruments/IInstrumentsService.h"
+#include "Framework/Services/KIAP/IKIAPService.h"
 #include "Framework/Services/QApi/IQApiService.h"
 #include "Framework/Services/QId/IQidService.h"
 #include "Framework/Services/QX7Proxy/IQX7ProxyService.h"
 #include "Framework/Services/SocialNetwork/IFacebookService.h"
-#include "Framework/Services/StoreSystem/IPurchaseHandlerService.h"
-#include "Framework/Services/StoreSystem/IStore.h"
 
 // Services that the program does not have yet. Each gives the plainest answer that is true without it, so that whoever
 // depends on it can do its work.
@@ -67,25 +66,10 @@ class AttributionStandIn : public AbstractService, public IAttributionService {
     void SendRevenueEvent(Engine::Decimal) override {}
 };
 
-// The shelves are empty: a fetch finds no products, and every purchase for money is refused.
-class StoreStandIn : public AbstractService, public IStore {
+// Every player may buy.
+class KIAPStandIn : public AbstractService, public IKIAPService {
   public:
-    const std::optional<Products>& GetProducts() const override { return _products; }
-    void FetchProducts(std::function<void(bool)> callback) override;
-    void PurchaseProductWithID(const std::string& productID, ConfirmCallback confirm, FailureCallback failure,
-                               std::function<void()> deferred) override;
-    void RestorePurchases(std::function<void(bool)> callback) override;
-
-  private:
-    std::optional<Products> _products;
-};
-
-// No purchase was ever completed.
-class PurchaseHandlerStandIn : public AbstractService, public IPurchaseHandlerService {
-  public:
-    bool HasUnhandledPurchaseItem() const override { return false; }
-    void CommitAll() override {}
-    bool Commit(std::string_view) override { return false; }
+    void Screen(std::function<void(const ScreenData&)> onComplete, std::function<void()> onFail) override;
 };
 
 }  // namespace ZazaVediv::Framework

@@ -116,8 +116,7 @@ TEST_F(VillageTest, EveryButtonLeadsToItsScreenAndEveryScreenBack) {
                   {"HatSelectButton", MenuType::HatSelectPopup},
                   {"LimitedTimeOfferButton", MenuType::LimitedTimeOfferPopup},
                   {"AboutButton", MenuType::Credits},
-                  {"LanguageButton", MenuType::LanguagePopUp},
-                  {"RestorePurchaseButton", MenuType::RestorePurchasesPopup}};
+                  {"LanguageButton", MenuType::LanguagePopUp}};
     for (const auto& road : kRoads) {
         Press(road.button);
         EXPECT_EQ(Front(), road.screen) << road.button;
