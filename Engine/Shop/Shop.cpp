@@ -63,6 +63,7 @@ Shop::~Shop() = default;
 void Shop::KeepIn(const std::string& file) {
     _file = std::make_unique<KeptFile>(file);
     _books = {};
+    _products.clear();
     _file->Read([this](const std::string& content) { _books = FromJson<ShopBooks>(content); });
     _changed = false;
     _writing = Application::OnWriteFiles.Subscribe(nullptr, [this] { WriteIfChanged(); });

@@ -53,8 +53,9 @@ class Shop {
     Shop();
     ~Shop();
 
-    // From now on the books are kept in that file. It is written after the preferences, in which the program keeps what
-    // it gave for a purchase: should the program end between the two, the purchase is delivered again and never lost.
+    // The program starts: the shop is closed, and its books are kept in that file from now on. It is written after the
+    // preferences, in which the program keeps what it gave for a purchase: should the program end between the two, the
+    // purchase is delivered again and never lost.
     void KeepIn(const std::string& file);
 
     Event<> OnOpened;

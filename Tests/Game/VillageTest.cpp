@@ -27,6 +27,7 @@
 #include "Game/Start.h"
 #include "Game/Tutorials/TutorialController.h"
 #include "Game/Tutorials/TutorialData.h"
+#include "Game/Values/UiContext.h"
 #include "Tests/Support/TemporaryFolder.h"
 
 using namespace ZazaVediv::Plonko;
@@ -126,6 +127,22 @@ TEST_F(VillageTest, EveryButtonLeadsToItsScreenAndEveryScreenBack) {
         RunFrames(3);
         EXPECT_EQ(Front(), MenuType::Main) << "back from " << road.button;
     }
+}
+
+TEST_F(VillageTest, PurchasesCanBeRestoredWhileSomethingIsMissing) {
+    Open();
+    for (int i = 0; i < 2; ++i) {
+        Press("SettingsButton");
+        Press("RestorePurchaseButton");
+        EXPECT_EQ(Front(), MenuType::RestorePurchasesPopup);
+        EXPECT_EQ(ReadUi("restorepurchases.success.active"), "True");
+        Press("CancelButtonStage");
+        EXPECT_FALSE(IsSeen("RestorePurchaseButton"));
+    }
+    PlayerUtils::AddStartedPack();
+    PlayerUtils::AddSkipRV();
+    Press("SettingsButton");
+    EXPECT_FALSE(IsSeen("RestorePurchaseButton"));
 }
 
 TEST_F(VillageTest, TheFieldIsSeenBeyondTheWall) {

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Loop/Loop.h"
+#include "Engine/Shop/Shop.h"
 #include "Framework/Core/Context.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/ABTest/IABTestService.h"
@@ -12,6 +13,7 @@
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Services/IMusicAudio.h"
 #include "Game/Services/ReviewRequestService.h"
+#include "Game/Services/StoreConfig.h"
 #include "Game/Services/StoreItem.h"
 #include "Game/Services/StoreManager.h"
 #include "Tests/Support/ScriptedStore.h"
@@ -27,6 +29,8 @@ TEST(GameServicesTest, TheGameGoesOnWhenAllServicesAreThere) {
         ++calls;
         EXPECT_TRUE(GameServices::IsInit());
         EXPECT_FALSE(GameServices::GetAudioService().IsMuted());
+        EXPECT_FALSE(GameServices::GetStore().DidFetchProducts());
+        EXPECT_FALSE(GameServices::GetPurchaseHandlerService().HasUnhandledPurchaseItem());
     });
     EXPECT_FALSE(GameServices::IsInit());
     for (int i = 0; i < 10; ++i) Engine::Loop::RunFrame();
@@ -54,6 +58,26 @@ TEST(ReviewRequestTest, IsMadeOnceAfterAnAdvancedWin) {
     review.AskForReview();
     review.MarkForReview();
     EXPECT_FALSE(review.ShouldAskForReview());
+}
+
+TEST(StoreConfigTest, TheShopKnowsEveryProductByTheSamePrice) {
+    Engine::Loop::Reset();
+    Engine::Shop shop;
+    const auto products = StoreConfig().DefaultProducts();
+    std::vector<Engine::ShopOffer> offers;
+    for (const Product& product : products) offers.push_back({product.id, product.id});
+    shop.Open(offers);
+    Engine::Loop::RunFrame();
+    const auto catalogue = StoreFactory::LoadAll();
+    for (size_t i = 0; i < products.size(); ++i) {
+        const Engine::ShopProduct& sold = shop.Products().at(i);
+        EXPECT_EQ(sold.price, products[i].defaultPriceDecimal) << products[i].id;
+        const auto item = std::ranges::find(catalogue, products[i].id, &StoreItem::id);
+        EXPECT_EQ(sold.priceText, item->priceText) << item->id;
+        if (item->type == PackType::DiamondPack) {
+            EXPECT_EQ(sold.title, item->amount + " diamonds");
+        }
+    }
 }
 
 TEST(StoreManagerTest, GivesWhatWasBought) {
