@@ -8,6 +8,7 @@
 #include "Game/Content/ContentCheck.h"
 #include "Game/Interface/InterfaceScripts.h"
 #include "Game/Interface/UiBinder.h"
+#include "LocalBackend/LocalBackend.h"
 
 namespace ZazaVediv::Plonko {
 
@@ -16,6 +17,7 @@ void StartGame() {
     // The first to hear that files are to be written: whatever else is kept relies on the preferences before it.
     Engine::PreferenceStore::Device().KeepIn(Engine::Folders::Data() + "/preferences");
     Engine::Shop::Device().KeepIn(Engine::Folders::Data() + "/purchases");
+    LocalBackend::Start();
     UiBinder::Install();
     RegisterInterfaceScripts();
     RegisterBattleScripts();

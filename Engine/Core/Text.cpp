@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
-#include <cstdio>
 #include <cstdlib>
 #include <memory>
 #include <typeinfo>
@@ -13,16 +12,17 @@
 namespace Engine::Text {
 namespace {
 
-std::string Printed(const char* format, int digits, double number) {
-    char text[64];
-    std::snprintf(text, sizeof text, format, digits, number);
-    return text;
+// As many digits as asked for, with a point in every country.
+std::string Printed(double number, std::chars_format format, int digits) {
+    char text[400];  // the longest number has 309 digits before the point
+    const auto [end, error] = std::to_chars(text, text + sizeof text, number, format, std::min(digits, 80));
+    return std::string(text, end);
 }
 
 std::string General(double number, int digits) {
     if (std::isnan(number)) return "NaN";
     if (std::isinf(number)) return number > 0 ? "Infinity" : "-Infinity";
-    return Printed("%.*G", digits, number);
+    return Upper(Printed(number, std::chars_format::general, digits));
 }
 
 // "00" asks for at least two digits, "0.00" for exactly two decimals.
@@ -30,7 +30,7 @@ std::string WithDigits(double number, std::string_view format) {
     const size_t point = format.find('.');
     const size_t whole = point == std::string_view::npos ? format.size() : point;
     const size_t decimals = point == std::string_view::npos ? 0 : format.size() - point - 1;
-    std::string text = Printed("%.*f", static_cast<int>(decimals), std::fabs(number));
+    std::string text = Printed(std::fabs(number), std::chars_format::fixed, static_cast<int>(decimals));
     const size_t width = whole + (decimals ? decimals + 1 : 0);
     if (text.size() < width) text.insert(0, width - text.size(), '0');
     if (number < 0 && text.find_first_not_of("0.") != std::string::npos) text.insert(0, "-");

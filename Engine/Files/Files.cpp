@@ -36,17 +36,22 @@ class Descriptor {
     int _number;
 };
 
-int OpenNew(const std::string& path) {
-    const auto create = [&] { return open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600); };
+// What stands behind the file's own name while its next content is written; six more characters make each one unique.
+constexpr std::string_view kUnfinished = ".new-";
+
+// Opens a file beside the path whose name nobody else has, and tells that name. Only the player may read it.
+int OpenNew(const std::string& path, std::string& name) {
+    const auto create = [&] {
+        name = path + std::string(kUnfinished) + "XXXXXX";
+        return mkostemp(name.data(), O_CLOEXEC);
+    };
     const int number = create();
     if (number >= 0 || errno != ENOENT) return number;
     std::filesystem::create_directories(std::filesystem::path(path).parent_path());
     return create();
 }
 
-void Write(const std::string& path, std::string_view content, Flush flush) {
-    Descriptor file(OpenNew(path));
-    if (!file.IsOpen()) Fail();
+void Write(Descriptor& file, std::string_view content, Flush flush) {
     while (!content.empty()) {
         const ssize_t written = write(file, content.data(), content.size());
         if (written < 0 && errno != EINTR) Fail();
@@ -99,9 +104,11 @@ std::optional<std::string> ReadFile(const std::string& path) {
 }
 
 bool ReplaceFile(const std::string& path, std::string_view content, Flush flush) {
-    const std::string next = path + ".new";
+    std::string next;
     try {
-        Write(next, content, flush);
+        Descriptor file(OpenNew(path, next));
+        if (!file.IsOpen()) Fail();
+        Write(file, content, flush);
         Replace(path, next, flush);
         if (flush == Flush::Yes) FlushFolderOf(path);
         return true;
@@ -109,6 +116,15 @@ bool ReplaceFile(const std::string& path, std::string_view content, Flush flush)
         Log::Error("{0} cannot be written and stays as it was: {1}.", path, error.code().message());
         std::remove(next.c_str());
         return false;
+    }
+}
+
+void RemoveUnfinished(const std::string& path) {
+    const std::string start = std::filesystem::path(path).filename().string() + std::string(kUnfinished);
+    std::error_code failure;
+    for (const auto& file :
+         std::filesystem::directory_iterator(std::filesystem::absolute(path).parent_path(), failure)) {
+        if (file.path().filename().string().starts_with(start)) std::remove(file.path().c_str());
     }
 }
 

@@ -20,4 +20,7 @@ enum class Flush {
 // old file stays, and the answer is false.
 bool ReplaceFile(const std::string& path, std::string_view content, Flush flush = Flush::Yes);
 
+// Clears away what was left beside the file when a program was ended in the middle of replacing it.
+void RemoveUnfinished(const std::string& path);
+
 }  // namespace Engine

@@ -10,7 +10,9 @@
 namespace Engine {
 
 // A file that the player must not lose. A write is quick and outlives any end of the program; a reserve copy follows on
-// a thread of its own, flushed to the disk, and steps in when a power cut or a broken disk spoiled the file.
+// a thread of its own, flushed to the disk, and steps in when a power cut or a broken disk spoiled the file. Both end
+// in a line with a checksum. A file without that line is taken as it stands: so did older versions write it, and so
+// does one who mends it by hand.
 class KeptFile {
   public:
     explicit KeptFile(std::string path) : _path(std::move(path)) {}
@@ -18,8 +20,10 @@ class KeptFile {
     // Waits for the reserve copy.
     ~KeptFile();
 
-    // Hands the content to the reader, which throws when it makes no sense of it. Then the file is set aside under
-    // another name and the reserve copy takes its place. False when neither could be read.
+    // Hands the content to the reader, which throws a FormatError when any of it makes no sense. Then, or when the
+    // checksum does not fit, the file is set aside under another name and the reserve copy takes its place. False when
+    // there is neither. A disk that fails to give the text says nothing about it: the file stays, and the error that
+    // names it reaches the caller.
     bool Read(const std::function<void(const std::string& content)>& reader);
 
     // False when the disk is full or refuses: the old file stays then.

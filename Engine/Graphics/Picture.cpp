@@ -4,6 +4,7 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <charconv>
 #include <cmath>
 #include <unordered_set>
 
@@ -46,12 +47,11 @@ std::string_view RootAttribute(std::string_view svg, std::string_view name) {
 // "10 20", "10,20" or "10px" as numbers.
 std::vector<float> NumbersIn(std::string_view text) {
     std::vector<float> numbers;
-    const std::string copy(text);
-    for (const char* at = copy.c_str(); *at;) {
-        char* end = nullptr;
-        const float number = std::strtof(at, &end);
-        if (end != at) numbers.push_back(number);
-        at = end != at ? end : at + 1;
+    for (const char *at = text.data(), *end = at + text.size(); at != end;) {
+        float number = 0;
+        const auto [after, error] = std::from_chars(at, end, number);
+        if (error == std::errc{}) numbers.push_back(number);
+        at = std::max(after, at + 1);
     }
     return numbers;
 }

@@ -62,7 +62,7 @@ bool Application::IsQuitting() { return state.quitAsked; }
 void Application::Minimise() { state.minimiseAsked = true; }
 
 void Loop::RunFrame(bool draw) {
-    if (state.paused) return;
+    if (state.paused) return Http::RunFrame();  // or servers would give up on us
     Time::BeginFrame();
     Screen::BeginFrame();
     RunQueued();

@@ -10,6 +10,8 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Loop/Application.h"
 #include "Engine/Loop/Loop.h"
+#include "Engine/Network/Http.h"
+#include "Engine/Platform/FolderClaim.h"
 
 namespace Engine {
 namespace {
@@ -18,6 +20,8 @@ using Moment = std::chrono::steady_clock::time_point;
 constexpr std::chrono::nanoseconds kFrame{1'000'000'000 / 60};
 // A slow machine runs so many frames before it draws again; what it owes beyond them is forgotten.
 constexpr int kFramesADrawing = 3;
+// How often a minimised program looks whether it is wanted, and whether servers have answered.
+constexpr int kGlanceMilliseconds = 250, kRequestMilliseconds = 50;
 
 void Take(const SDL_WindowEvent& event) {
     switch (event.event) {
@@ -66,14 +70,24 @@ void Take(const SDL_Event& event) {
     }
 }
 
+// A second start ends and leaves the player to this window.
+void ShowIfAsked() {
+    if (!FolderClaim::IsAskedToShow()) return;
+    SDL_Window* window = Screen::Window();
+    if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(window);
+    SDL_RaiseWindow(window);
+}
+
 }  // namespace
 
 void RunOnDesktop() {
     Moment due = std::chrono::steady_clock::now();
     while (!Application::IsQuitting()) {
+        ShowIfAsked();
         SDL_Event event;
         if (Application::IsPaused()) {
-            if (SDL_WaitEvent(&event)) Take(event);
+            Loop::RunFrame(false);
+            if (SDL_WaitEventTimeout(&event, Http::IsBusy() ? kRequestMilliseconds : kGlanceMilliseconds)) Take(event);
             due = std::chrono::steady_clock::now();
             continue;
         }

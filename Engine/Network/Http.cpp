@@ -3,16 +3,22 @@
 #include <curl/curl.h>
 
 #include <algorithm>
+#include <chrono>
 #include <memory>
+#include <new>
 #include <utility>
 #include <vector>
 
 #include "Engine/Core/Text.h"
 #include "Engine/Loop/Application.h"
+#include "Engine/Network/LocalServers.h"
 #include "Engine/Network/Url.h"
 
 namespace Engine {
 namespace {
+
+using Clock = std::chrono::steady_clock;
+constexpr std::chrono::milliseconds kLongestGap{100};  // between two frames
 
 // One request on its way. The library reads the request from here and writes into the reply.
 struct Transfer {
@@ -20,6 +26,9 @@ struct Transfer {
     Http::Callback callback;
     HttpReply reply;
     std::string statusLine;
+    size_t received = 0;          // bytes of headers and body
+    Clock::duration waited{};     // for the answer
+    const char* fault = nullptr;  // why we ended it ourselves
     char error[CURL_ERROR_SIZE] = "";
     std::unique_ptr<curl_slist, decltype([](curl_slist* lines) { curl_slist_free_all(lines); })> headers;
     std::unique_ptr<CURL, decltype([](CURL* handle) { curl_easy_cleanup(handle); })> handle;
@@ -28,6 +37,7 @@ struct Transfer {
 struct State {
     CURLM* multi = curl_multi_init();
     std::vector<std::unique_ptr<Transfer>> transfers;
+    Clock::time_point lastFrame;
 };
 
 // Never destroyed: when the program ends, callbacks may hold what is gone by then.
@@ -36,23 +46,44 @@ State& GetState() {
     return state;
 }
 
-size_t TakeBody(const char* data, size_t, size_t size, Transfer* transfer) {
-    transfer->reply.body.append(data, size);
+// Takes what has come, unless it is too much. An exception must not fly through the library; taking nothing tells it to
+// end the request.
+template <void Take(Transfer&, std::string_view)>
+size_t Receive(const char* data, size_t, size_t size, Transfer* transfer) {
+    const auto giveUp = [&](const char* why) {
+        transfer->fault = why;
+        transfer->reply.body = {};
+        return size_t{0};
+    };
+    transfer->received += size;
+    if (transfer->received > Http::kLargestReply) return giveUp("The answer is too large");
+    try {
+        Take(*transfer, {data, size});
+    } catch (const std::bad_alloc&) {
+        return giveUp("There is no memory left for the answer");
+    }
     return size;
 }
 
-size_t TakeHeader(const char* data, size_t, size_t size, Transfer* transfer) {
-    const std::string_view line = Text::Trim({data, size});
-    HttpHeaders& headers = transfer->reply.headers;
+void TakeBody(Transfer& transfer, std::string_view part) { transfer.reply.body += part; }
+
+void TakeHeader(Transfer& transfer, std::string_view text) {
+    const std::string_view line = Text::Trim(text);
+    HttpHeaders& headers = transfer.reply.headers;
     if (line.starts_with("HTTP/")) {  // a new answer begins: the one before only led here
-        transfer->statusLine = line;
+        transfer.statusLine = line;
         headers.clear();
+        // Whom we asked in secret must not send us on to where all can read it.
+        const char* scheme = nullptr;
+        curl_easy_getinfo(transfer.handle.get(), CURLINFO_SCHEME, &scheme);
+        if (scheme && Text::EqualNoCase(scheme, "https")) {
+            curl_easy_setopt(transfer.handle.get(), CURLOPT_REDIR_PROTOCOLS_STR, "https");
+        }
     } else if (const size_t colon = line.find(':'); colon != line.npos) {
         const std::string value(Text::Trim(line.substr(colon + 1)));
         const auto [header, isNew] = headers.emplace(line.substr(0, colon), value);
         if (!isNew) header->second += ", " + value;
     }
-    return size;
 }
 
 // Why a request cannot be sent at all; empty when it can.
@@ -74,14 +105,13 @@ void SetUp(Transfer& transfer, const std::string& url) {
     set(CURLOPT_PROTOCOLS_STR, "http,https");
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, 10L);
-    set(CURLOPT_TIMEOUT, static_cast<long>(request.timeout));
     set(CURLOPT_QUICK_EXIT, 1L);  // giving up on a name server that does not answer must not wait for it
     // Trusted certificates are looked up one by one in their folder; reading the whole bundle costs two frames.
     if (curl_version_info(CURLVERSION_NOW)->capath) set(CURLOPT_CAINFO, static_cast<char*>(nullptr));
     set(CURLOPT_ACCEPT_ENCODING, "gzip");
-    set(CURLOPT_WRITEFUNCTION, TakeBody);
+    set(CURLOPT_WRITEFUNCTION, Receive<TakeBody>);
     set(CURLOPT_WRITEDATA, &transfer);
-    set(CURLOPT_HEADERFUNCTION, TakeHeader);
+    set(CURLOPT_HEADERFUNCTION, Receive<TakeHeader>);
     set(CURLOPT_HEADERDATA, &transfer);
     set(CURLOPT_ERRORBUFFER, transfer.error);
 
@@ -112,7 +142,8 @@ void Answer(Http::Callback callback, HttpReply reply) {
     NextFrame([callback = std::move(callback), reply = std::move(reply)]() mutable { callback(std::move(reply)); });
 }
 
-void Finish(Transfer& transfer, CURLcode code) {
+// Answers, and leaves the transfer without a handle.
+void End(Transfer& transfer, CURLcode code) {
     HttpReply& reply = transfer.reply;
     long status = 0;
     curl_easy_getinfo(transfer.handle.get(), CURLINFO_RESPONSE_CODE, &status);
@@ -123,11 +154,13 @@ void Finish(Transfer& transfer, CURLcode code) {
     } else if (code != CURLE_OK) {
         const bool isAnswered = status != 0 && status / 100 != 3;  // who sends us on has not answered yet
         reply.result = isAnswered ? HttpResult::DataError : HttpResult::ConnectionError;
-        reply.error = transfer.error[0] ? transfer.error : curl_easy_strerror(code);
+        reply.error = transfer.fault ? transfer.fault : transfer.error[0] ? transfer.error : curl_easy_strerror(code);
     } else if (status >= 400) {
         reply.result = HttpResult::ProtocolError;
         reply.error = transfer.statusLine;
     }
+    curl_multi_remove_handle(GetState().multi, transfer.handle.get());
+    transfer.handle.reset();
     Answer(std::move(transfer.callback), std::move(reply));
 }
 
@@ -144,6 +177,7 @@ void Http::Send(HttpRequest request, Callback callback) {
     if (!fault.empty()) {
         return Answer(std::move(callback), {.result = HttpResult::ConnectionError, .error = std::move(fault)});
     }
+    if (LocalServers::Take(*url, request, callback)) return;
     State& state = GetState();
     const auto& transfer =
         state.transfers.emplace_back(new Transfer{.request = std::move(request), .callback = std::move(callback)});
@@ -151,20 +185,27 @@ void Http::Send(HttpRequest request, Callback callback) {
     curl_multi_add_handle(state.multi, transfer->handle.get());
 }
 
+bool Http::IsBusy() { return !GetState().transfers.empty(); }
+
 void Http::RunFrame() {
     State& state = GetState();
+    // Nobody looks for answers during a long frame, so it is not held against them.
+    const auto now = Clock::now();
+    const auto passed = std::min<Clock::duration>(now - std::exchange(state.lastFrame, now), kLongestGap);
     if (state.transfers.empty()) return;
     int count = 0;
     curl_multi_perform(state.multi, &count);
     while (const CURLMsg* message = curl_multi_info_read(state.multi, &count)) {
-        CURL* handle = message->easy_handle;
+        CURL* handle = message->easy_handle;  // the message goes with it
         const CURLcode code = message->data.result;
-        const auto transfer =
-            std::ranges::find_if(state.transfers, [&](const auto& t) { return t->handle.get() == handle; });
-        curl_multi_remove_handle(state.multi, handle);  // this frees the message
-        Finish(**transfer, code);
-        state.transfers.erase(transfer);
+        End(**std::ranges::find_if(state.transfers, [&](const auto& t) { return t->handle.get() == handle; }), code);
     }
+    for (const auto& transfer : state.transfers) {
+        transfer->waited += passed;
+        const std::chrono::seconds timeout(transfer->request.timeout);
+        if (timeout.count() > 0 && transfer->waited >= timeout) End(*transfer, CURLE_OPERATION_TIMEDOUT);
+    }
+    std::erase_if(state.transfers, [](const auto& transfer) { return !transfer->handle; });
 }
 
 void Http::Reset() {

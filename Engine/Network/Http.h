@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <functional>
 #include <map>
 #include <string>
@@ -29,7 +30,7 @@ enum class HttpResult {
     Success,
     ConnectionError,  // nobody answered: no network, no such server, none to be trusted, or too late
     ProtocolError,    // the server answered with an error, which is any status from 400 on
-    DataError         // the answer broke off or made no sense
+    DataError         // the answer broke off, made no sense or was too large
 };
 
 struct HttpReply {
@@ -45,7 +46,11 @@ struct HttpReply {
 class Http {
   public:
     using Callback = std::function<void(HttpReply)>;
+    // No answer may have more bytes, counted as they are once unpacked.
+    static constexpr size_t kLargestReply = 4 << 20;
     static void Send(HttpRequest request, Callback callback);
+    // Whether somebody waits for an answer.
+    static bool IsBusy();
 
   private:
     friend class Loop;

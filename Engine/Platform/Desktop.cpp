@@ -27,4 +27,12 @@ bool Desktop::OpenAddress(const std::string& address) {
 
 bool Desktop::OpenFile(const std::string& path) { return opener(std::filesystem::absolute(path).string()); }
 
+void Desktop::ShowError(const std::string& text) {
+    Log::Error("{0}", text);
+    // Nobody would close the box of a program that runs without a display.
+    const char* driver = SDL_getenv("SDL_VIDEODRIVER");
+    if (driver && std::string_view(driver) == "dummy") return;
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Plonko", text.c_str(), nullptr);
+}
+
 }  // namespace Engine

@@ -13,6 +13,8 @@
 //     int     game_index      12
 //     text    player  {"gold":250}
 //     end     2
+//
+// KeptFile adds its checksum below. Whoever changes the file by hand takes that line out.
 
 namespace Engine {
 namespace {
@@ -93,6 +95,7 @@ Entries FromText(std::string_view text) {
             const std::string_view kind = Take(rest, '\t');
             if (kind == "end") {
                 if (rest != std::to_string(entries.size())) throw FormatError("entries are missing");
+                if (!text.empty()) throw FormatError("something follows the end");
                 return entries;
             }
             const std::string_view name = Take(rest, '\t');
@@ -114,6 +117,7 @@ PreferenceStore& PreferenceStore::Device() {
 }
 
 void PreferenceStore::KeepIn(const std::string& file) {
+    _writing.Leave();  // a file that cannot be read is not written either
     _file = std::make_unique<KeptFile>(file);
     _entries.clear();
     _file->Read([this](const std::string& content) { _entries = FromText(content); });
@@ -162,8 +166,12 @@ void PreferenceStore::DeleteAll() {
 }
 
 void PreferenceStore::WriteIfAsked() {
-    if (!std::exchange(_saveAsked, false) || !_changed) return;
-    _changed = !_file->Write(ToText(_entries));
+    const bool isAsked = std::exchange(_saveAsked, false);
+    // What a full disk refused is tried again with the next save, and when the program goes to the background or ends.
+    const bool isLastChance = _hasFailed && (Application::IsPaused() || Application::IsQuitting());
+    if (!_changed || !(isAsked || isLastChance)) return;
+    _hasFailed = !_file->Write(ToText(_entries));
+    _changed = _hasFailed;
 }
 
 }  // namespace Engine

@@ -25,7 +25,7 @@ class PreferenceStore : public Trackable {
     PreferenceStore();
     ~PreferenceStore() override;
 
-    // Takes the entries from the file, and saves to it from now on.
+    // Takes the entries from the file, and saves to it from now on. Throws when the file is there but cannot be read.
     void KeepIn(const std::string& file);
 
     bool Has(std::string_view name) const { return Find(name) != nullptr; }
@@ -55,6 +55,7 @@ class PreferenceStore : public Trackable {
     Connection _writing;
     bool _changed = false;
     bool _saveAsked = false;
+    bool _hasFailed = false;  // the last attempt to write
 };
 
 }  // namespace Engine

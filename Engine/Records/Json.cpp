@@ -5,6 +5,8 @@
 #include <nlohmann/json.hpp>
 #include <utility>
 
+#include "Engine/Records/ParseJson.h"
+
 namespace Engine {
 namespace Detail {
 namespace {
@@ -29,6 +31,9 @@ struct UnknownMembers {
     static inline Unknown now = Unknown::Skip;
     const Unknown before;
 };
+
+// What an infinite number was written as. In a file of our own a null is a slip of the pen.
+bool StandsForInfinite(const Json& in) { return in.is_null() && UnknownMembers::now == Unknown::Skip; }
 
 void RefuseUnknown(const Json::object_t& members, const RecordFields& fields) {
     for (const auto& [name, value] : members) {
@@ -135,14 +140,7 @@ std::string WriteText(const std::function<void(Json&)>& write) {
 }
 
 void ReadText(std::string_view text, const std::function<void(const Json&)>& read, Unknown unknown) {
-    Json json;
-    try {
-        json = Json::parse(text);
-    } catch (const nlohmann::json::exception& error) {
-        // The library ends with what it read last, which may be somebody's token.
-        const std::string_view why = error.what();
-        throw FormatError("no valid JSON: " + std::string(why.substr(0, why.find("; last read"))));
-    }
+    const Json json = ParseJson(text);
     const UnknownMembers during(unknown);
     read(json);
 }
@@ -163,14 +161,18 @@ void JsonForm<bool>::Read(const Json& in, bool& out) {
 }
 
 void JsonForm<double>::Write(Json& out, const double& in) { out = in; }
-void JsonForm<double>::Read(const Json& in, double& out) { out = Detail::ReadNumber(in); }
+void JsonForm<double>::Read(const Json& in, double& out) {
+    if (!Detail::StandsForInfinite(in)) out = Detail::ReadNumber(in);
+}
 
 // The library writes doubles only. The double that is nearest to the float's shortest text is written as that text.
 void JsonForm<float>::Write(Json& out, const float& in) {
     if (std::isfinite(in)) out = *Text::ToNumber(Text::Shortest(in));
     else out = nullptr;
 }
-void JsonForm<float>::Read(const Json& in, float& out) { out = static_cast<float>(Detail::ReadNumber(in)); }
+void JsonForm<float>::Read(const Json& in, float& out) {
+    if (!Detail::StandsForInfinite(in)) out = static_cast<float>(Detail::ReadNumber(in));
+}
 
 void JsonForm<std::string>::Write(Json& out, const std::string& in) { out = in; }
 void JsonForm<std::string>::Read(const Json& in, std::string& out) {

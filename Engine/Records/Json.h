@@ -25,7 +25,7 @@
 // enumerations as numbers, floats as the shortest text that reads back equal, bad UTF-8 replaced.
 // Reading, in place: names exactly, then without regard to case; absent members keep their value, unknown ones are
 // skipped; numbers and numeric texts convert into each other; any other wrong kind throws a FormatError that names the
-// field.
+// field. JSON knows no infinite number: one is written as null, which leaves the float or double as it is when read.
 
 namespace Engine {
 

@@ -70,7 +70,9 @@ struct Scope {
 
 bool IsKey(std::string_view text) {
     // "{0}" and the like are for whoever formats the text later.
-    return !text.empty() && std::ranges::all_of(text, [](unsigned char c) { return std::isalpha(c) || c == '_'; });
+    return !text.empty() && std::ranges::all_of(text, [](char c) {
+        return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '_';
+    });
 }
 
 std::string Filled(std::string_view text, const Scope& scope, SceneSpot spot) {

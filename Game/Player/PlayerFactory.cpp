@@ -28,18 +28,25 @@ void FillEmptyRows(CommanderData& commander) {
     }
 }
 
-// Buildings as the tables have them now, at the tiers that the player has reached.
+// Buildings as the tables have them now, at the tiers that the player has reached. A spoiled record may hold any
+// number: a tier that does not exist becomes the nearest one, and a wall or forge without strength gets what its tier
+// brings.
 void LoadBuildings(CommanderData& commander, const PlayerSaveData& saved) {
     commander.barracks = BarracksFactory::CreateNew();
     commander.barracks.currentTier = saved.barracksTier;
-    commander.forge = ForgeFactory::CreateNew();
-    commander.forge.unitPower = saved.forgeUnitPower;
-    SetTier(commander.forge, saved.forgeTier);
-    commander.wall = WallFactory::CreateNew();
-    commander.wall.health = saved.wallHealth;
-    SetTier(commander.wall, saved.wallTier);
-    commander.magicWell = MagicWellFactory::CreateNew();
-    SetTier(commander.magicWell, saved.magicWellTier);
+
+    ForgeData& forge = commander.forge = ForgeFactory::CreateNew();
+    SetTier(forge, std::clamp(saved.forgeTier, 1, forge.maxLevel));
+    forge.unitPower += forge.unitPowerGainPerLevel * (forge.currentTier - 1);
+    if (saved.forgeUnitPower > 0) forge.unitPower = saved.forgeUnitPower;
+
+    WallData& wall = commander.wall = WallFactory::CreateNew();
+    SetTier(wall, std::clamp(saved.wallTier, 1, wall.maxLevel));
+    wall.health += wall.healthPerLevel * (wall.currentTier - 1);
+    if (saved.wallHealth > 0) wall.health = saved.wallHealth;
+
+    MagicWellData& well = commander.magicWell = MagicWellFactory::CreateNew();
+    SetTier(well, std::clamp(saved.magicWellTier, 0, std::max(well.maxLevel, saved.level)));
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "Engine/Platform/Settings.h"
 #include "Framework/Core/ContextBuilder.h"
+#include "Framework/Core/Network/Servers.h"
 #include "Framework/Services/ABTest/IABTestService.h"
 #include "Game/Services/StoreItem.h"
 
@@ -49,7 +50,7 @@ void ContextInitializer::Initialize() {
         .PutData("AppsFlyerCustomEventTokenMap", AttributionEvents())
         .EndContext()
         .BeginContext("GDPRClientService")
-        .PutData("HashSecretCode", keys.complianceHashSecret)
+        .PutData("HashSecretCode", Framework::Servers::Get().compliance.secret)
         .PutData("RollbackTimeScaleValue", 1.0f)
         .EndContext()
         .BeginContext("game_context")

@@ -12,10 +12,9 @@ struct ServiceKeys {
     std::string applicationId;
     std::string adjustAppToken;
     std::string appsFlyerDevKey;
-    std::string complianceHashSecret;
     std::string tarvoAppId;
 
-    FIELDS(ServiceKeys, applicationId, adjustAppToken, appsFlyerDevKey, complianceHashSecret, tarvoAppId)
+    FIELDS(ServiceKeys, applicationId, adjustAppToken, appsFlyerDevKey, tarvoAppId)
 
     static ServiceKeys Get();
 };

@@ -1,14 +1,15 @@
 #include <gtest/gtest.h>
-#include <sys/resource.h>
 
-#include <csignal>
 #include <cstdlib>
+#include <future>
 
 #include "Engine/Core/Error.h"
+#include "Engine/Core/Text.h"
 #include "Engine/Files/Assets.h"
 #include "Engine/Files/Files.h"
 #include "Engine/Files/Folders.h"
 #include "Engine/Files/KeptFile.h"
+#include "Tests/Support/FullDisk.h"
 #include "Tests/Support/LogWatch.h"
 #include "Tests/Support/TemporaryFolder.h"
 
@@ -21,14 +22,10 @@ TEST(Files, AFullDiskLeavesTheOldFile) {
     ASSERT_TRUE(ReplaceFile(file, "old"));
 
     LogWatch log;
-    signal(SIGXFSZ, SIG_IGN);
-    const rlimit full{10'000, RLIM_INFINITY};
-    setrlimit(RLIMIT_FSIZE, &full);
-    const bool replaced = ReplaceFile(file, std::string(20'000, 'x'));
-    const rlimit free{RLIM_INFINITY, RLIM_INFINITY};
-    setrlimit(RLIMIT_FSIZE, &free);
-
-    EXPECT_FALSE(replaced);
+    {
+        const FullDisk disk(10'000);
+        EXPECT_FALSE(ReplaceFile(file, std::string(20'000, 'x')));
+    }
     EXPECT_TRUE(log.Contains(file + " cannot be written"));
     EXPECT_EQ(ReadFile(file), "old");
     EXPECT_EQ(std::distance(fs::directory_iterator(folder / "a/b"), {}), 1);
@@ -63,7 +60,7 @@ TEST(Files, AnUnreadableFileIsSetAsideAndTheReserveCopyStepsIn) {
     for (const char* damage : {"", "bad"}) {
         ReplaceFile(file, damage);
         EXPECT_EQ(read(), "good 1");
-        EXPECT_EQ(ReadFile(file), "good 1");
+        EXPECT_EQ(ReadFile(file), ReadFile(file + ".reserve"));
     }
     EXPECT_EQ(ReadFile(file + ".unreadable"), "");
     EXPECT_EQ(ReadFile(file + ".unreadable2"), "bad");
@@ -75,6 +72,67 @@ TEST(Files, AnUnreadableFileIsSetAsideAndTheReserveCopyStepsIn) {
     ReplaceFile(file + ".reserve", "bad");
     EXPECT_EQ(read(), "nothing");
     EXPECT_FALSE(fs::exists(file));
+}
+
+TEST(Files, AFileThatCannotBeReadStaysAndIsNamed) {
+    const TemporaryFolder folder;
+    const std::string file = folder / "record";
+    KeptFile(file).Write("good");
+    fs::remove(file);
+    fs::create_directory(file);  // opens, but every read fails
+    const LogWatch log;
+    try {
+        KeptFile(file).Read([](const std::string&) { FAIL() << "the reserve copy was taken"; });
+        FAIL() << "a folder was read";
+    } catch (const std::system_error& error) {
+        EXPECT_TRUE(std::string(error.what()).starts_with(file + " cannot be read")) << error.what();
+    }
+    EXPECT_TRUE(fs::exists(file));
+    EXPECT_TRUE(log.lines.empty());
+}
+
+TEST(Files, ChangedByHandAFileIsTakenWithoutItsChecksumOnly) {
+    const TemporaryFolder folder;
+    const std::string file = folder / "record";
+    const auto read = [&] {
+        std::string found;
+        KeptFile(file).Read([&](const std::string& content) { found = content; });
+        return found;
+    };
+    KeptFile(file).Write("gold 10\n");
+    const LogWatch log;
+    const std::string changed = Text::Replace(ReadFile(file).value(), "10", "90");
+    ReplaceFile(file, changed);
+    EXPECT_EQ(read(), "gold 10\n");
+    EXPECT_TRUE(log.Contains("the checksum in its last line does not fit"));
+    ReplaceFile(file, changed.substr(0, changed.find("sum")));
+    EXPECT_EQ(read(), "gold 90\n");
+}
+
+TEST(Files, TwoWritersOfOneFileDoNotMixTheirTexts) {
+    const TemporaryFolder folder;
+    const std::string file = folder / "record";
+    const auto write = [&](char letter) {
+        bool isWell = true;
+        for (int i = 0; i < 300; ++i) isWell &= ReplaceFile(file, std::string(20'000, letter), Flush::No);
+        return isWell;
+    };
+    auto other = std::async(std::launch::async, write, 'b');
+    EXPECT_TRUE(write('a'));
+    EXPECT_TRUE(other.get());
+    const std::string content = ReadFile(file).value();
+    EXPECT_EQ(content, std::string(20'000, content[0]));
+    EXPECT_EQ(std::distance(fs::directory_iterator(folder.Path()), {}), 1);
+}
+
+TEST(Files, WhatAKillLeftUnfinishedIsClearedAway) {
+    const TemporaryFolder folder;
+    for (const char* name : {"record.new-aB3dE6", "record.reserve.new-aB3dE6", "records.new-aB3dE6"}) {
+        ReplaceFile(folder / name, "half");
+    }
+    KeptFile(folder / "record").Read([](const std::string&) {});
+    EXPECT_EQ(std::distance(fs::directory_iterator(folder.Path()), {}), 1);
+    EXPECT_TRUE(fs::exists(folder / "records.new-aB3dE6"));
 }
 
 TEST(Folders, FollowTheDesktop) {

@@ -1,10 +1,13 @@
 #include "Engine/Network/Http.h"
 
+#include <curl/curl.h>
 #include <dlfcn.h>
 #include <gtest/gtest.h>
 #include <netdb.h>
 
 #include <chrono>
+#include <cstdint>
+#include <new>
 #include <thread>
 
 #include "Engine/Core/Text.h"
@@ -21,6 +24,24 @@ extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo
     if (asked.ends_with(".test")) return EAI_NONAME;
     static const auto system = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
     return system(name, service, hints, result);
+}
+
+// What the HTTP library begins each request with.
+static bool trustsAnybody = false;
+CURL* curl_easy_init() {
+    static const auto system = reinterpret_cast<decltype(&curl_easy_init)>(dlsym(RTLD_NEXT, "curl_easy_init"));
+    CURL* handle = system();
+    if (trustsAnybody) curl_easy_setopt(handle, CURLOPT_SSL_VERIFYPEER, 0L);
+    if (trustsAnybody) curl_easy_setopt(handle, CURLOPT_SSL_VERIFYHOST, 0L);
+    return handle;
+}
+
+// The memory of a machine that has none left for large things.
+static thread_local size_t largestPiece = SIZE_MAX;
+void* operator new(size_t size) {
+    static const auto system = reinterpret_cast<void* (*)(size_t)>(dlsym(RTLD_NEXT, "_Znwm"));
+    if (size > largestPiece) throw std::bad_alloc();
+    return system(size);
 }
 
 namespace {
@@ -124,6 +145,53 @@ TEST_F(HttpTest, EveryFailureIsOneAnswer) {
         EXPECT_EQ(reply.body, each.body);
         EXPECT_TRUE(reply.error.starts_with(each.error)) << reply.error;
     }
+}
+
+TEST_F(HttpTest, NeverLeavesASecureServerForAnOpenOne) {
+    trustsAnybody = true;
+    FakeBackend secure(0, true);
+    const auto sendOn = [](FakeBackend& from, const char* path, const std::string& to) {
+        from.Answer(path, {.status = 302, .headers = {{"Location", to}}});
+    };
+    backend.Answer("/open", {.body = "open"});
+    secure.Answer("/secret", {.body = "secret"});
+    sendOn(backend, "/up", secure.Url() + "/secret");
+    sendOn(secure, "/down", backend.Url() + "/open");
+    sendOn(backend, "/up-and-down", secure.Url() + "/down");
+    EXPECT_EQ(Ask({.url = backend.Url() + "/up"}).body, "secret");
+    for (const std::string& url : {secure.Url() + "/down", backend.Url() + "/up-and-down"}) {
+        backend.TakeRequests();
+        const HttpReply reply = Ask({.url = url});
+        EXPECT_EQ(reply.result, HttpResult::ConnectionError);
+        EXPECT_EQ(reply.body, "");
+        for (const auto& request : backend.TakeRequests()) EXPECT_NE(request.target, "/open");
+    }
+}
+
+TEST_F(HttpTest, AnAnswerThatIsTooLargeEndsOnlyItsRequest) {
+    backend.Answer("/fits", {.body = std::string(Http::kLargestReply - 1000, ' ')});
+    backend.Answer("/bomb", {.body = std::string(4 * Http::kLargestReply, ' ')});  // packed to a thousandth
+    EXPECT_EQ(Ask({.url = backend.Url() + "/fits"}).body.size(), Http::kLargestReply - 1000);
+    const HttpReply bomb = Ask({.url = backend.Url() + "/bomb"});
+    EXPECT_EQ(bomb.headers.at("Content-Encoding"), "gzip");
+    EXPECT_EQ(bomb.result, HttpResult::DataError);
+    EXPECT_EQ(bomb.error, "The answer is too large");
+
+    largestPiece = Http::kLargestReply / 4;
+    const HttpReply reply = Ask({.url = backend.Url() + "/fits"});
+    largestPiece = SIZE_MAX;
+    EXPECT_EQ(reply.result, HttpResult::DataError);
+    EXPECT_EQ(reply.error, "There is no memory left for the answer");
+}
+
+TEST_F(HttpTest, ALongFrameIsNobodysDelay) {
+    backend.Answer("/", {.body = "here"});
+    std::string heard;
+    Http::Send({.url = backend.Url(), .timeout = 1}, [&](const HttpReply& reply) { heard = reply.body + reply.error; });
+    Loop::RunFrame(false);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1200));
+    RunFramesUntil([&] { return !heard.empty(); });
+    EXPECT_EQ(heard, "here");
 }
 
 TEST_F(HttpTest, SlowServersHoldUpNobody) {

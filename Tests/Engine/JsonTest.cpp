@@ -76,6 +76,13 @@ TEST(Json, ReadsIntoARecordInPlace) {
     EXPECT_EQ(record.units.at(0)->level, 4);
 }
 
+TEST(Json, AnInfiniteNumberDoesNotSpoilTheRecord) {
+    const std::string text = ToJson(Unit{7, std::numeric_limits<float>::infinity()});
+    EXPECT_EQ(FromJson<Unit>(text).level, 7);
+    EXPECT_EQ(FromJson<Unit>(text).speed, Unit{}.speed);
+    EXPECT_THROW(FromOwnJson<Unit>(text), FormatError);
+}
+
 TEST(Json, NamesTheFieldThatCannotBeRead) {
     const std::pair<const char*, const char*> cases[] = {
         {R"({"units":[{"level":"four"}]})", "units: row 1: level: expected a number"},
@@ -94,4 +101,23 @@ TEST(Json, NamesTheFieldThatCannotBeRead) {
             EXPECT_TRUE(std::string_view(error.what()).starts_with(message)) << error.what();
         }
     }
+}
+
+TEST(Json, OfTwoMembersOfOneNameTheLastCountsHoweverManyThereAre) {
+    for (const int count : {2, 10, 40000}) {
+        std::string text = "{";
+        for (int i = 0; i < count; ++i) text += "\"" + std::to_string(i) + "\":" + std::to_string(i) + ",";
+        text += R"("1":{"a":[1,{}],"a":[2]},"end":-1.5})";
+        const auto members = FromJson<OrderedMap<JsonText>>(text);
+        ASSERT_EQ(members.size(), count + 1u);
+        EXPECT_EQ(members[0].second.text, "0");
+        EXPECT_EQ(members[1].first + members[1].second.text, R"(1{"a":[2]})");
+        EXPECT_EQ(members[count].first + members[count].second.text, "end-1.5");
+    }
+}
+
+TEST(Json, RefusesWhatIsNestedTooDeeply) {
+    const auto nested = [](size_t depth) { return std::string(depth, '[') + std::string(depth, ']'); };
+    EXPECT_EQ(FromJson<JsonText>(nested(100)).text, nested(100));
+    for (const size_t depth : {101, 1000000}) EXPECT_THROW(FromJson<JsonText>(nested(depth)), FormatError);
 }

@@ -1,13 +1,16 @@
 #include <gtest/gtest.h>
 #include <sys/stat.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
+#include <csignal>
 #include <cstdlib>
 
 #include "Engine/Files/Assets.h"
 #include "Engine/Files/Files.h"
 #include "Engine/Files/Folders.h"
 #include "Engine/Platform/Desktop.h"
+#include "Engine/Platform/FolderClaim.h"
 #include "Engine/Platform/Settings.h"
 #include "Tests/Support/LogWatch.h"
 #include "Tests/Support/TemporaryFolder.h"
@@ -41,6 +44,27 @@ TEST(Desktop, OnlyPagesAndLettersAreOpened) {
     }
     EXPECT_EQ(opened, "HTTP://a mailto:b@c ");
     EXPECT_EQ(log.Count(Log::Channel::Warning), 4);
+}
+
+// The other program has the folder, shows its window when it is asked to, and is killed in the end.
+TEST(FolderClaim, ASecondProgramLeavesTheFolderToTheFirst) {
+    const TemporaryFolder folder;
+    int ends[2];
+    ASSERT_EQ(pipe(ends), 0);
+    const pid_t other = fork();
+    if (other == 0) {
+        bool isOurs = FolderClaim::Take(folder.Path()) == FolderClaim::Answer::Taken;
+        if (write(ends[1], &isOurs, 1) != 1) _exit(1);
+        while (true) usleep(FolderClaim::IsAskedToShow() ? 0 : 1000);
+    }
+    bool isTheirs = false;
+    ASSERT_EQ(read(ends[0], &isTheirs, 1), 1);
+    EXPECT_TRUE(isTheirs);
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(FolderClaim::Take(folder.Path()), FolderClaim::Answer::Shown);
+    kill(other, SIGKILL);
+    EXPECT_EQ(FolderClaim::Take(folder.Path()), FolderClaim::Answer::Taken);
+    EXPECT_FALSE(FolderClaim::IsAskedToShow());
+    waitpid(other, nullptr, 0);
 }
 
 namespace {

@@ -6,11 +6,14 @@
 
 #include <cmath>
 #include <csignal>
+#include <cstdlib>
 #include <limits>
 
+#include "Engine/Core/Random.h"
 #include "Engine/Files/Files.h"
 #include "Engine/Loop/Application.h"
 #include "Engine/Loop/Loop.h"
+#include "Tests/Support/FullDisk.h"
 #include "Tests/Support/LogWatch.h"
 #include "Tests/Support/TemporaryFolder.h"
 
@@ -110,6 +113,86 @@ TEST(PreferenceStore, ADamagedFileIsNeverTakenForAWholeOne) {
     EXPECT_EQ(levelIn("int\tlevel\ttwelve\nend\t1\n"), -1);
     EXPECT_TRUE(log.Contains(file + " is unreadable"));
     EXPECT_TRUE(log.Contains("line 1: no int value"));
+}
+
+namespace {
+
+// Spoils the text as broken disks, power cuts and stray programs do.
+std::string Damaged(std::string text, Random& random) {
+    const int size = static_cast<int>(text.size());
+    const int from = random.Int(0, size), length = random.Int(1, 600);
+    const auto otherThan = [&](char old) { return static_cast<char>(old ^ random.Int(1, 256)); };
+    switch (random.Int(0, 8)) {
+        case 0:
+        case 1: text[from] = otherThan(text[from]); break;
+        case 2: text[from] = static_cast<char>(text[from] ^ 1 << random.Int(0, 8)); break;
+        case 3: text.resize(from); break;
+        case 4: text.erase(from, length); break;
+        case 5: text.insert(from, text.substr(random.Int(0, size), length)); break;
+        case 6: std::fill_n(text.begin() + from, std::min(length, size - from), '\0'); break;
+        default:
+            for (int i = from; i < std::min(from + length, size); ++i) text[i] = otherThan(text[i]);
+    }
+    return text;
+}
+
+}  // namespace
+
+// Either file is damaged, the other one is whole. PLONKO_DAMAGES=10000 tries as many damages.
+TEST(PreferenceStore, NoDamageToOneFileLosesThePlayer) {
+    const char* asked = std::getenv("PLONKO_DAMAGES");
+    const int count = asked ? std::atoi(asked) : 500;
+    const TemporaryFolder folder;
+    const std::string file = folder / "preferences", reserve = file + ".reserve";
+    std::filesystem::copy_file("Tests/Roads/Stage5.preferences", file);
+    Loop::Reset();
+    PreferenceStore before;
+    before.KeepIn(file);
+    const std::string player = before.GetString("player");
+    before.SetInt("gold", 250);
+    before.Save();
+    Loop::RunFrame(false);
+    const std::string whole = ReadFile(file).value();
+
+    Random random(5);
+    for (int i = 0; i < count; ++i) {
+        const bool isReserve = i % 4 == 0;
+        ReplaceFile(file, isReserve ? whole : Damaged(whole, random), Flush::No);
+        ReplaceFile(reserve, isReserve ? Damaged(whole, random) : whole, Flush::No);
+        const LogWatch log;
+        PreferenceStore store;
+        store.KeepIn(file);
+        ASSERT_EQ(store.GetString("player"), player) << "damage " << i;
+        ASSERT_EQ(store.GetInt("gold"), 250) << "damage " << i;
+        std::filesystem::remove(file + ".unreadable");
+    }
+}
+
+TEST(PreferenceStore, ASaveThatFailsIsTriedAgain) {
+    const auto writtenAfter = [](const std::function<void(PreferenceStore&)>& occasion) {
+        Loop::Reset();
+        const TemporaryFolder folder;
+        const std::string file = folder / "preferences";
+        PreferenceStore store;
+        store.KeepIn(file);
+        store.SetInt("level", 5);
+        store.Save();
+        {
+            const LogWatch log;
+            const FullDisk disk;
+            Loop::RunFrame(false);
+            EXPECT_TRUE(log.Contains(file + " cannot be written"));
+        }
+        EXPECT_FALSE(std::filesystem::exists(file));
+        occasion(store);
+        return std::filesystem::exists(file);
+    };
+    EXPECT_TRUE(writtenAfter([](PreferenceStore& store) {
+        store.Save();
+        Loop::RunFrame(false);
+    })) << "though nothing changed since";
+    EXPECT_TRUE(writtenAfter([](PreferenceStore&) { Loop::Pause(true); })) << "though nobody saved";
+    EXPECT_TRUE(writtenAfter([](PreferenceStore&) { Loop::NotifyQuit(); })) << "though nobody saved";
 }
 
 // The child saves a record of 20 KB in every frame and tells the number of each that is safe. Wherever the kill meets

@@ -3,19 +3,40 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 
+#include <chrono>
+#include <thread>
+
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Loop/Application.h"
 #include "Engine/Loop/Loop.h"
+#include "Engine/Network/Http.h"
+#include "Tests/Support/FakeBackend.h"
 
 using namespace Engine;
 
-TEST(DesktopTest, MouseAndKeysReachTheGame) {
-    setenv("SDL_VIDEODRIVER", "dummy", 1);
-    Loop::Reset();
-    Screen::OpenWindow("Test");
+namespace {
+
+class DesktopTest : public testing::Test {
+  protected:
+    DesktopTest() {
+        setenv("SDL_VIDEODRIVER", "dummy", 1);
+        Loop::Reset();
+        Screen::OpenWindow("Test");
+    }
+    ~DesktopTest() override { Screen::Close(); }
+
+    static void Push(SDL_Event event, SDL_EventType type) {
+        event.type = type;
+        SDL_PushEvent(&event);
+    }
+};
+
+}  // namespace
+
+TEST_F(DesktopTest, MouseAndKeysReachTheGame) {
     int width = 0, height = 0;
     SDL_GetWindowSize(Screen::Window(), &width, &height);
 
@@ -37,17 +58,36 @@ TEST(DesktopTest, MouseAndKeysReachTheGame) {
                    })
         .Keep();
 
-    const auto push = [](SDL_Event event, SDL_EventType type) {
-        event.type = type;
-        SDL_PushEvent(&event);
-    };
-    push({.button = {.button = SDL_BUTTON_RIGHT, .x = 1, .y = 1}}, SDL_MOUSEBUTTONDOWN);
-    push({.button = {.button = SDL_BUTTON_LEFT, .x = 0, .y = 0}}, SDL_MOUSEBUTTONDOWN);
-    push({.motion = {.x = width, .y = height}}, SDL_MOUSEMOTION);
-    push({.button = {.button = SDL_BUTTON_LEFT}}, SDL_MOUSEBUTTONUP);
-    push({.text = {.text = "é"}}, SDL_TEXTINPUT);
-    push({.key = {.keysym = {.sym = SDLK_ESCAPE}}}, SDL_KEYDOWN);
+    Push({.button = {.button = SDL_BUTTON_RIGHT, .x = 1, .y = 1}}, SDL_MOUSEBUTTONDOWN);
+    Push({.button = {.button = SDL_BUTTON_LEFT, .x = 0, .y = 0}}, SDL_MOUSEBUTTONDOWN);
+    Push({.motion = {.x = width, .y = height}}, SDL_MOUSEMOTION);
+    Push({.button = {.button = SDL_BUTTON_LEFT}}, SDL_MOUSEBUTTONUP);
+    Push({.text = {.text = "é"}}, SDL_TEXTINPUT);
+    Push({.key = {.keysym = {.sym = SDLK_ESCAPE}}}, SDL_KEYDOWN);
     RunOnDesktop();
     EXPECT_EQ(heard, "down 0,1920 drag 1080,0 up 1080,0 é Escape");
-    Screen::Close();
+}
+
+TEST_F(DesktopTest, ServersAreAskedWhileTheWindowIsMinimised) {
+    FakeBackend backend;
+    backend.Answer("/", {.body = "here"});
+    bool isAsked = false;
+    std::string heard;
+    Http::Send({.url = backend.Url()}, [&](const HttpReply& reply) {
+        EXPECT_FALSE(Application::IsPaused());
+        heard = reply.body;
+        Application::Quit();
+    });
+    Push({.window = {.event = SDL_WINDOWEVENT_MINIMIZED}}, SDL_WINDOWEVENT);
+    std::thread player([&] {
+        for (int i = 0; i < 1000 && !isAsked; ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            isAsked = !backend.TakeRequests().empty();
+        }
+        Push({.window = {.event = SDL_WINDOWEVENT_RESTORED}}, SDL_WINDOWEVENT);
+    });
+    RunOnDesktop();
+    player.join();
+    EXPECT_TRUE(isAsked);
+    EXPECT_EQ(heard, "here");
 }

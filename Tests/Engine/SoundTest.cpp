@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
+#include <memory>
 #include <sndfile.hh>
+#include <utility>
 #include <vector>
 
 #include "Engine/Files/Assets.h"
@@ -62,6 +64,21 @@ TEST(MixerTest, PlaysAtItsVolumeAndPitchToTheEndOrRoundAndRound) {
     mixer.Stop(*voice);
     Heard(mixer, 0.1f);
     EXPECT_EQ(Loudest(Heard(mixer, 0.1f)), 0);
+}
+
+TEST(MixerTest, WhatWasStoppedIsLetGo) {
+    Mixer mixer;
+    for (const bool isPaused : {false, true}) {
+        auto playing = mixer.Play(Tone(0.1f), {.loop = true});
+        Heard(mixer, 0.1f);
+        mixer.Pause(*playing, isPaused);
+        Heard(mixer, 0.1f);
+        mixer.Stop(*playing);
+        const std::weak_ptr voice = std::exchange(playing, nullptr);
+        EXPECT_FALSE(voice.expired());  // it still fades out
+        Heard(mixer, 0.1f);
+        EXPECT_TRUE(voice.expired());
+    }
 }
 
 TEST(MixerTest, ManySoundsAtOnceAreSoftenedInsteadOfCutOff) {

@@ -2,10 +2,16 @@
 
 #include <gtest/gtest.h>
 
+#include <clocale>
+#include <cstdlib>
+
 #include "Engine/Core/Clock.h"
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Numbers.h"
 #include "Engine/Core/Random.h"
+#include "Engine/Graphics/Picture.h"
+#include "Engine/Records/Json.h"
+#include "Tests/Support/TemporaryFolder.h"
 
 using namespace Engine;
 
@@ -17,6 +23,22 @@ TEST(Text, FillsPlaceholders) {
     EXPECT_EQ(Text::Format("{0} {1} {2}", 1e20, 0.3f, Decimal(499, 2)), "1E+20 0.3 4.99");
     // What cannot be filled stays, whatever the text is.
     EXPECT_EQ(Text::Format(R"({"a":{1}} {x} {)", 1), R"({"a":{1} {x} {)");
+}
+
+// German writes 0,5.
+TEST(Text, NumbersAreTheSameInEveryCountry) {
+    const TemporaryFolder locales;
+    ASSERT_EQ(std::system(("localedef -i de_DE -f UTF-8 " + locales / "de_DE.UTF-8").c_str()), 0);
+    setenv("LOCPATH", locales.Path().c_str(), 1);
+    ASSERT_TRUE(std::setlocale(LC_ALL, "de_DE.UTF-8"));
+    ASSERT_STREQ(std::localeconv()->decimal_point, ",");
+
+    EXPECT_EQ(Text::Format("{0} {1:0.00} {2}", 0.5f, 0.5, 1.5e20), "0.5 0.50 1.5E+20");
+    EXPECT_EQ(Text::Shortest(0.5f), "0.5");
+    EXPECT_EQ(Text::ToNumber("0.5"), 0.5);
+    EXPECT_EQ(ToJson(std::vector{0.5f}), "[0.5]");
+    EXPECT_EQ(FromJson<std::vector<float>>("[0.5, \"0.5\"]"), (std::vector{0.5f, 0.5f}));
+    EXPECT_EQ(Picture::FromSvg("", "<svg width='20.5' height='+10'></svg>")->size, (Vec2{20.5f, 10}));
 }
 
 TEST(DateTime, WritesAndReadsIso) {

@@ -64,4 +64,5 @@ TEST(Cryptography, CompressedTextsComeBack) {
         EXPECT_THROW(CompressUtils::DecompressGzip(StringExtensions::ToBase64(broken)), Engine::FormatError);
     }
     EXPECT_THROW(CompressUtils::DecompressGzip("AAAA"), Engine::FormatError);
+    EXPECT_THROW(CompressUtils::CompressGzip(std::string(17 << 20, 'x')), Engine::InvalidArgument);
 }

@@ -1,12 +1,16 @@
 #include <gtest/gtest.h>
 
+#include "Engine/Core/Error.h"
+#include "Engine/Files/Folders.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Platform/PreferenceStore.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Persistence/Adapters/DevicePrefsAdapter.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
+#include "Framework/Services/Persistence/Secrets.h"
 #include "Framework/Services/User/UserService.h"
 #include "Tests/Support/LogWatch.h"
+#include "Tests/Support/TemporaryFolder.h"
 
 using namespace ZazaVediv::Framework;
 using namespace ZazaVediv::Framework::Services::Persistence::Adapters;
@@ -109,6 +113,42 @@ TEST(Persistence, AKeyKeepsTheTypeOfItsLastValue) {
     service->Remove("test");
     EXPECT_FALSE(service->HasKey("test"));
     EXPECT_FALSE(Restarted()->HasKey("test"));
+}
+
+TEST(Persistence, AKeyThatWouldBeLostIsRefused) {
+    auto service = Restarted();
+    for (const char* key : {"", "a||b", "a|", "database_int_Keys"}) {
+        EXPECT_THROW(service->SetInt(key, 5, true), Engine::InvalidArgument) << key;
+        EXPECT_FALSE(service->HasKey(key)) << key;
+    }
+    for (const char* key : {"|a", "b|c", "d\te\n"}) service->SetInt(key, 5, true);
+    EXPECT_EQ(Restarted()->GetKeys(), service->GetKeys());
+}
+
+TEST(Persistence, SecretsAreReadWithTheKeyOfThisInstallationOnly) {
+    const TemporaryFolder folder;
+    Engine::Folders::KeepAllIn(folder.Path());
+    const auto service = Restarted();
+    for (const std::string secret : {"", "a token", "with \0 and \xff"}) {
+        Secrets::Set(*service, "token", secret);
+        EXPECT_EQ(service->GetString("token").find("token"), std::string::npos);
+        EXPECT_EQ(Secrets::Get(*service, "token"), secret);
+    }
+    for (const char* name : {"secret-key", "secret-key.reserve"}) {
+        const auto mode = std::filesystem::status(folder / name).permissions();
+        EXPECT_EQ(mode, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write) << name;
+    }
+
+    std::string stored = service->GetString("token");
+    service->SetString("moved", stored);
+    stored[20] = stored[20] == 'A' ? 'B' : 'A';
+    service->SetString("changed", stored);
+    service->SetString("plain", "an older version's token");
+    for (const char* key : {"moved", "changed", "plain", "none"}) {
+        EXPECT_EQ(Secrets::Get(*service, key), std::nullopt) << key;
+    }
+    Engine::Folders::KeepAllIn(folder / "another machine");
+    EXPECT_EQ(Secrets::Get(*service, "token"), std::nullopt);
 }
 
 TEST(Persistence, ListenersHearEveryWriteOfTheirKey) {

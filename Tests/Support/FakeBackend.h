@@ -8,7 +8,8 @@
 
 #include "Engine/Network/Http.h"
 
-// A web server on this machine that answers as the test says, however badly.
+// A web server on this machine that answers as the test says, however badly. Where the test says nothing, it is the
+// local backend behind a real socket.
 class FakeBackend {
   public:
     struct Reply {
@@ -25,12 +26,13 @@ class FakeBackend {
         std::string body;
     };
 
-    FakeBackend();
+    // On any free port, or on one that others know. A secure one speaks https, with a certificate of its own making.
+    explicit FakeBackend(int port = 0, bool isSecure = false);
     ~FakeBackend();
 
     // "http://127.0.0.1:40001"
     std::string Url() const;
-    // What comes back for a path; others get status 404.
+    // What comes back for a path from now on.
     void Answer(const std::string& path, Reply reply);
     // All that was asked since the last call.
     std::vector<Request> TakeRequests();

@@ -27,6 +27,7 @@
 #include "Engine/Loop/Application.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Platform/Desktop.h"
+#include "Engine/Platform/FolderClaim.h"
 #include "Engine/Platform/PreferenceStore.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/Widgets/Button.h"
@@ -433,6 +434,9 @@ int main(int count, char** arguments) {
     Random::Seed(seed);
     static const TemporaryFolder passing;  // outlives the preferences, which are still written at the very end
     Folders::KeepAllIn(data.empty() ? passing.Path() : data);
+    if (FolderClaim::Take(Folders::Data()) != FolderClaim::Answer::Taken) {
+        return std::fprintf(stderr, "Another program uses %s.\n", data.c_str()), 2;
+    }
     if (hasWindow) Screen::OpenWindow("Plonko");
     else {
         Screen::OpenHidden(width, height);

@@ -1,17 +1,21 @@
 // Makes the files of Assets/Sounds from the recipes beside them, which are explained there. With names as arguments
 // only those are made. Runs in the project's folder.
 
+#include <ogg/ogg.h>
+
 #include <sndfile.hh>
 
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
 #include <exception>
+#include <fstream>
 #include <string>
 #include <utility>
 #include <vector>
 
 #include "Engine/Core/Error.h"
+#include "Engine/Files/Files.h"
 #include "Tools/MakeSounds/Loudness.h"
 #include "Tools/MakeSounds/Orchestra.h"
 #include "Tools/MakeSounds/Tune.h"
@@ -29,6 +33,27 @@ struct Form {
 };
 constexpr Form kEffect = {".wav", SF_FORMAT_WAV | SF_FORMAT_PCM_16, 1, -20, 0};
 constexpr Form kMusic = {".ogg", SF_FORMAT_OGG | SF_FORMAT_VORBIS, 2, -25, 10};
+
+// The library gives each piece of music a random number, which stands on every page of the file. Ours is always the
+// same, so that a file changes only when its music does.
+void NumberPages(const std::string& path) {
+    const std::string music = Engine::ReadFile(path).value();
+    ogg_sync_state pages;
+    ogg_sync_init(&pages);
+    const auto size = static_cast<long>(music.size());
+    std::ranges::copy(music, ogg_sync_buffer(&pages, size));
+    ogg_sync_wrote(&pages, size);
+    std::ofstream file(path, std::ios::binary);
+    for (ogg_page page; ogg_sync_pageout(&pages, &page) == 1;) {
+        constexpr int kNumber = 14, kNumberEnd = 18;  // where it stands in a page's header
+        std::fill(page.header + kNumber, page.header + kNumberEnd, 0);
+        ogg_page_checksum_set(&page);
+        file.write(reinterpret_cast<const char*>(page.header), page.header_len);
+        file.write(reinterpret_cast<const char*>(page.body), page.body_len);
+    }
+    ogg_sync_clear(&pages);
+    if (!file.flush()) throw Engine::InvalidOperation(path + " cannot be written");
+}
 
 void Write(const std::string& name, const Form& form, float level, Sound sound) {
     sound.Scale(std::pow(10.0f, (form.loudness + level - Loudness(sound, form.range)) / 20));
@@ -53,6 +78,8 @@ void Write(const std::string& name, const Form& form, float level, Sound sound) 
         const auto count = static_cast<sf_count_t>(std::min(kPortion, samples.size() - at));
         if (file.write(&samples[at], count) != count) throw Engine::InvalidOperation(path + " cannot be written");
     }
+    file = {};  // which closes it
+    if (&form == &kMusic) NumberPages(path);
 }
 
 void MakeSounds(const std::vector<std::string>& wanted) {

@@ -10,6 +10,7 @@ namespace {
 
 constexpr int kGzip = MAX_WBITS + 16;  // which makes the library write and read gzip's own frame
 constexpr size_t kPrefix = 4;
+constexpr size_t kLongest = 16 << 20;  // a text; a small one from outside could be unpacked into all the memory
 
 // What goes in and what comes out, both in one piece.
 z_stream Stream(std::string_view in, char* out, size_t outSize) {
@@ -24,6 +25,7 @@ z_stream Stream(std::string_view in, char* out, size_t outSize) {
 }  // namespace
 
 std::string CompressUtils::CompressGzip(std::string_view text) {
+    if (text.size() > kLongest) throw Engine::InvalidArgument("the text is too long to be compressed");
     std::string out;
     for (size_t i = 0; i < kPrefix; ++i) out += static_cast<char>(text.size() >> (8 * i));
     out.resize(kPrefix + compressBound(text.size()) + 18);  // gzip's frame
@@ -41,8 +43,8 @@ std::string CompressUtils::DecompressGzip(std::string_view compressedText) {
     if (in.size() < kPrefix) throw Engine::FormatError("the compressed text has no length");
     uint32_t size = 0;
     for (size_t i = 0; i < kPrefix; ++i) size |= uint32_t{static_cast<unsigned char>(in[i])} << (8 * i);
-    // No stream grows by more than this, so a broken length cannot ask for all the memory.
-    if (size > in.size() * 1032) throw Engine::FormatError("the compressed text has a wrong length");
+    // No stream grows by more than 1032 times.
+    if (size > kLongest || size > in.size() * 1032) throw Engine::FormatError("the compressed text has a wrong length");
 
     std::string text(size, '\0');
     z_stream stream = Stream(std::string_view(in).substr(kPrefix), text.data(), text.size());

@@ -34,7 +34,7 @@ RestErrorResponse RestUtils::ParseErrorResponse(const std::string& errorMessage,
         response.rawResponse = responseBody;
         response.errorType = errorType;
         return response;
-    } catch (const Engine::FormatError&) {  // nothing at all, or a page for people
+    } catch (const std::exception&) {  // nothing at all, a page for people, or more than there is memory for
         return CreateGenericResponseParseError(errorMessage);
     }
 }

@@ -15,7 +15,8 @@ namespace ZazaVediv::Framework::Services::Persistence {
 using OnKeyChangedEvent = std::function<void(const std::string& key, const StoredValue& value)>;
 
 // Settings and records that outlive the program, by key. A key keeps the type that it was written with: read as another
-// one it gives the default, as a missing key does. A write reaches the disk when it is flushed, or with PersistData.
+// one it gives the default, as a missing key does. A write reaches the disk when it is flushed, or with PersistData. An
+// empty key and one with "||" would be lost at the next start, so writing them throws an InvalidArgument.
 class IPersistencyService : public IService {
   public:
     int32_t GetInt(const std::string& key, int32_t def = 0) const { return std::get<int32_t>(Get(key, def)); }

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <limits>
 
+#include "Engine/Core/Error.h"
 #include "Framework/Services/Persistence/Adapters/DevicePrefsAdapter.h"
 
 namespace ZazaVediv::Framework::Services::Persistence {
@@ -45,6 +46,9 @@ StoredValue PersistencyService::Get(const std::string& key, StoredValue def) con
 }
 
 void PersistencyService::Set(const std::string& key, StoredValue value, bool flush) {
+    for (const Adapter& adapter : _adapters) {
+        if (!adapter->CanHold(key)) throw Engine::InvalidArgument("nothing can be stored as \"" + key + "\"");
+    }
     _localCache[key] = value;
     ExecDbMethod([&](IDataStoreAdapter& adapter) { adapter.Set(key, value, flush); });
     FireEvent(key, value);

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "Engine/Physics/Body.h"
+#include "Game/Battle/GridUtils.h"
 #include "Game/Battle/Views/ViewController.h"
 #include "Game/Battle/Volley/FastForward.h"
 #include "Game/Battle/Volley/UnitSystem.h"
@@ -86,6 +87,32 @@ TEST(HeroesTest, AHotshotFiresThroughWhomItHits) {
     EXPECT_EQ(HealthOf(behind), 20 - 4);
     EXPECT_EQ(HealthOf(beside), 20);
     EXPECT_EQ(Counted("hotshot_projectile"), "2/8");
+}
+
+TEST(HeroesTest, AHotshotFiresAwayFromTheSideThatItHits) {
+    constexpr Index kMiddle{2, 5}, kSides[] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}};
+    const auto cell = [&](Index side, int steps) {
+        return Index{kMiddle.x + steps * side.x, kMiddle.y + steps * side.y};
+    };
+    for (const Index from : kSides) {
+        SCOPED_TRACE(testing::Message() << "from " << from.x << "," << from.y);
+        TestBoard board;
+        board.AddEnemy(kMiddle, 20);
+        const Entity opposite = board.AddEnemy(cell(from, -2), 20);
+        std::vector<Entity> beside;
+        for (const Index side : kSides) {
+            if (side.x * from.x + side.y * from.y == 0) beside.push_back(board.AddEnemy(cell(side, 2), 20));
+        }
+        ViewController& hero = *board.Launch(HeroType::Hotshot, 9, 5).view().controller;
+        while (hero.Position().y < -6) board.Run(1);
+        const Engine::Vec3 begin = GridUtils::GetWorldGridPosition({cell(from, 1)}),
+                           end = GridUtils::GetWorldGridPosition({kMiddle});
+        hero.SetPosition({begin.x, begin.y, hero.Position().z});
+        hero.Body().SetVelocity(Engine::Vec2{end.x - begin.x, end.y - begin.y} * 5);
+        for (int i = 0; i < 200 && HealthOf(opposite) == 20; ++i) board.Run(1);
+        EXPECT_LT(HealthOf(opposite), 20);
+        for (const Entity enemy : beside) EXPECT_EQ(HealthOf(enemy), 20);
+    }
 }
 
 TEST(HeroesTest, PoisonWorksOnceWithTheNextMove) {

@@ -109,6 +109,28 @@ TEST_F(PlayerSavingTest, ARecordWrittenJustBeforeTheProgramDiedKeepsItsArmy) {
     EXPECT_TRUE(HasAllFlags());
 }
 
+TEST_F(PlayerSavingTest, BuildingsOfASpoiledRecordCanStillBePlayedWith) {
+    const WallData table = WallFactory::CreateNew();
+    const struct {
+        const char* wall;
+        int tier, health;
+    } cases[] = {{R"("wallTier":3)", 3, table.health + 2 * table.healthPerLevel},
+                 {R"("wallTier":3,"wallHealth":-7)", 3, table.health + 2 * table.healthPerLevel},
+                 {R"("wallTier":2000000000,"wallHealth":99)", table.maxLevel, 99},
+                 {R"("wallTier":-2000000000,"wallHealth":99)", 1, 99}};
+    for (const auto& each : cases) {
+        services.db.SetString("player", R"({"stageLevel":5,"level":4,"units":[],"forgeTier":2000000000,)"
+                                        R"("magicWellTier":-5,)" +
+                                            std::string(each.wall) + "}");
+        const CommanderData loaded = PlayerUtils::Load().commander;
+        EXPECT_EQ(loaded.wall.currentTier, each.tier) << each.wall;
+        EXPECT_EQ(loaded.wall.health, each.health) << each.wall;
+        EXPECT_GT(loaded.wall.price, 0) << each.wall;
+        EXPECT_GT(loaded.forge.unitPower, 0);
+        EXPECT_EQ(loaded.magicWell.currentTier, 0);
+    }
+}
+
 TEST_F(PlayerSavingTest, AnUnreadableRecordIsSetAsideAndTheGameStarts) {
     for (const char* text : {"{\"stageLevel\":3,", "[]", R"({"stageLevel":"x"})", "{}"}) {
         services.db.SetString("player", text);

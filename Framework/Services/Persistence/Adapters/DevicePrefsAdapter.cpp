@@ -1,5 +1,7 @@
 #include "Framework/Services/Persistence/Adapters/DevicePrefsAdapter.h"
 
+#include <algorithm>
+
 #include "Engine/Core/Text.h"
 
 namespace ZazaVediv::Framework::Services::Persistence::Adapters {
@@ -92,6 +94,12 @@ void DevicePrefsAdapter::AddKey(size_t index, const std::string& key) {
     if (!isNew) std::erase(_keys[known->second], key);
     known->second = index;
     _keys[index].push_back(key);
+}
+
+// The index entries have to come apart again where they were joined.
+bool DevicePrefsAdapter::CanHold(const std::string& key) const {
+    const bool comesApart = !key.empty() && key.find(kDelimiter) == key.npos && key.back() != kDelimiter[0];
+    return comesApart && std::ranges::find(kIndexNames, key) == std::end(kIndexNames);
 }
 
 void DevicePrefsAdapter::Set(const std::string& key, const StoredValue& value, bool flush) {

@@ -13,6 +13,8 @@ namespace ZazaVediv::Framework::Services::Persistence::Adapters {
 class IDataStoreAdapter {
   public:
     virtual ~IDataStoreAdapter() = default;
+    // Whether a value under this key would be found again after a restart.
+    virtual bool CanHold(const std::string&) const { return true; }
     virtual void Set(const std::string& key, const StoredValue& value, bool flush) = 0;
     // In the type in which it was set.
     virtual std::optional<StoredValue> Get(const std::string& key) const = 0;

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+namespace Engine {
+
+// Keeps a player's data to one program at a time: two would write over each other's progress. A start that comes second
+// asks the first program to show its window instead.
+class FolderClaim {
+  public:
+    enum class Answer {
+        Taken,  // the folder is ours until this program ends, in whatever way it does
+        Shown,  // another program has it and comes to the front
+        Silent  // another program has it and does not answer
+    };
+    // Waits some seconds for an answer, or for a program that is about to end.
+    static Answer Take(const std::string& folder);
+
+    // Whether another start has asked for our window since the last call.
+    static bool IsAskedToShow();
+};
+
+}  // namespace Engine
