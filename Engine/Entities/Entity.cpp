@@ -24,10 +24,8 @@ void Entity::AddComponent(int id, std::unique_ptr<EntityComponent> component) co
     _record->pool->Add(*_record, id, *component.release());
 }
 
-void Entity::ReplaceComponent(int id, std::unique_ptr<EntityComponent> component) const {
-    Pool& pool = *Record().pool;
-    if (_record->carried.Has(id)) pool.Replace(*_record, id, *component.release());
-    else pool.Add(*_record, id, *component.release());
+void Entity::TellReplaced(int id, std::unique_ptr<EntityComponent> old) const {
+    _record->pool->TellReplaced(*_record, id, *old.release());
 }
 
 void Entity::SetFlag(int id, EntityComponent& flag, bool value) const {

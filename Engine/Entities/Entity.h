@@ -4,6 +4,7 @@
 #include <memory>
 #include <string_view>
 #include <typeinfo>
+#include <utility>
 #include <vector>
 
 #include "Engine/Core/Error.h"
@@ -52,7 +53,14 @@ class Entity {
         return std::unique_ptr<Component>(used ? static_cast<Component*>(used.release()) : new Component);
     }
     void AddComponent(int id, std::unique_ptr<EntityComponent> component) const;
-    void ReplaceComponent(int id, std::unique_ptr<EntityComponent> component) const;
+    // Adds the component, or puts its values in the place of the old ones: a reference to the entity's component goes
+    // on to be one.
+    template <class Component>
+    void ReplaceComponent(int id, std::unique_ptr<Component> component) const {
+        if (!HasComponent(id)) return AddComponent(id, std::move(component));
+        std::swap(GetComponent<Component>(id), *component);
+        TellReplaced(id, std::move(component));
+    }
 
     // Gives or takes a component whose presence says everything; all entities share its one instance. Does nothing
     // where it already is as wanted, so a destroyed entity may lose a flag.
@@ -75,6 +83,7 @@ class Entity {
         if (!*this) throw InvalidOperation("the entity is destroyed");
         return *_record;
     }
+    void TellReplaced(int id, std::unique_ptr<EntityComponent> old) const;
     std::unique_ptr<EntityComponent> TakeUsed(int id, const std::type_info& type) const;
     // Throws where the id stands for another class in this pool.
     void CheckType(int id, const std::type_info& type) const;

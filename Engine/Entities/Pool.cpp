@@ -131,8 +131,7 @@ void Pool::Add(EntityRecord& record, int id, EntityComponent& component) {
     Regroup(record, before, id, component);
 }
 
-void Pool::Replace(EntityRecord& record, int id, EntityComponent& component) {
-    EntityComponent& old = *std::exchange(record.components[id], &component);
+void Pool::TellReplaced(EntityRecord& record, int id, EntityComponent& old) {
     const AtEnd release{[&] { Release(id, old); }};
 
     const Entity entity(record);
@@ -142,7 +141,7 @@ void Pool::Replace(EntityRecord& record, int id, EntityComponent& component) {
         group->Tell(Trigger::When::Removed, entity);
         group->Tell(Trigger::When::Added, entity);
         report.Add(*group, Trigger::When::Removed, id, old);
-        report.Add(*group, Trigger::When::Added, id, component);
+        report.Add(*group, Trigger::When::Added, id, *record.components[id]);
     }
     report.Send();
 }
@@ -168,7 +167,11 @@ void Pool::Regroup(EntityRecord& record, const ComponentSet& before, int id, Ent
 }
 
 void Pool::Release(int id, EntityComponent& component) {
-    if (!_flags.Has(id)) _used[id].emplace_back(&component);
+    if (_flags.Has(id)) return;
+    std::unique_ptr<EntityComponent> old(&component);
+#ifndef __SANITIZE_ADDRESS__  // which finds a reference to a component that is gone only when its memory is gone too
+    _used[id].push_back(std::move(old));
+#endif
 }
 
 }  // namespace Engine

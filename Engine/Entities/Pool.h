@@ -56,7 +56,7 @@ class Pool {
 
     static std::vector<EntityRecord*>& SpareRecords();
     void Add(EntityRecord& record, int id, EntityComponent& component);
-    void Replace(EntityRecord& record, int id, EntityComponent& component);
+    void TellReplaced(EntityRecord& record, int id, EntityComponent& old);
     void Remove(EntityRecord& record, int id);
     // Moves the entity in and out of groups after it gained or lost the component.
     void Regroup(EntityRecord& record, const ComponentSet& before, int id, EntityComponent& component);

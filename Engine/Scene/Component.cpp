@@ -10,8 +10,6 @@ namespace Engine {
 
 SceneObject& Component::Object() const { return Need(_object, "the component's object"); }
 
-void Component::OnFrame() { _wantsFrames = false; }
-
 void Component::SetEnabled(bool enabled) {
     _enabled = enabled;
     if (!_object) return;

@@ -1,6 +1,10 @@
 #pragma once
 
+#include <concepts>
 #include <cstdint>
+#include <memory>
+#include <type_traits>
+#include <utility>
 
 #include "Engine/Core/Trackable.h"
 #include "Engine/Scene/Routine.h"
@@ -21,6 +25,13 @@ class Component : public Trackable {
     // The order of OnFrame among all components.
     enum class Rank { Framework, Main, Battle, Others };
 
+    // Makes a component for SceneObject::AddComponent. A class without an OnFrame of its own is spared that call.
+    template <std::derived_from<Component> T, class... Args>
+    static std::unique_ptr<T> Make(Args&&... args) {
+        auto made = std::make_unique<T>(std::forward<Args>(args)...);
+        static_cast<Component&>(*made)._wantsFrames = HasOwnOnFrame<T>();
+        return made;
+    }
     Component() = default;
     Component(const Component&) = delete;
     Component& operator=(const Component&) = delete;
@@ -47,7 +58,7 @@ class Component : public Trackable {
     virtual void OnCreate() {}
     virtual void OnEnable() {}
     virtual void OnStart() {}
-    virtual void OnFrame();
+    virtual void OnFrame() {}
     virtual void OnDisable() {}
     virtual void OnDestroy() {}
 
@@ -62,6 +73,13 @@ class Component : public Trackable {
     virtual Rank FrameRank() const { return Rank::Others; }
 
   private:
+    // One that is protected or private in its class cannot be named here, which tells as much.
+    template <class T>
+    static constexpr bool HasOwnOnFrame() {
+        if constexpr (requires { &T::OnFrame; }) return !std::is_same_v<decltype(&T::OnFrame), void (Component::*)()>;
+        else return true;
+    }
+
     friend class SceneObject;
     friend class Scene;
     friend class Physics;
@@ -77,7 +95,7 @@ class Component : public Trackable {
     bool _running = false;
     bool _waitsForStart = false;
     bool _started = false;
-    bool _wantsFrames = true;  // until the empty OnFrame above is called once
+    bool _wantsFrames = true;
     bool _hadRoutines = false;
 };
 

@@ -124,7 +124,7 @@ void Scene::RunFrame() {
         for (Component* component : now) {
             if (component->_running) Guarded("OnFrame", [&] { component->OnFrame(); });
         }
-        std::erase_if(list, [](const Component* each) { return !each->_running || !each->_wantsFrames; });
+        std::erase_if(list, [](const Component* each) { return !each->_running; });
     }
 }
 

@@ -52,7 +52,7 @@ class SceneObject final : public Trackable {
 
     template <std::derived_from<Component> T, class... Args>
     T& AddComponent(Args&&... args) {
-        return static_cast<T&>(AddComponent(std::make_unique<T>(std::forward<Args>(args)...)));
+        return static_cast<T&>(AddComponent(Component::Make<T>(std::forward<Args>(args)...)));
     }
     Component& AddComponent(std::unique_ptr<Component> component);
     void RemoveComponent(Component& component);
@@ -109,7 +109,7 @@ class SceneObject final : public Trackable {
     void SetSiblingIndex(int index);
     // The first object of that name below this one, in tree order, switched off or not.
     SceneObject* Find(std::string_view name) const;
-    // A child by names from level to level: "Visual/Trail_7".
+    // A child by names from level to level: "Visual/Shield".
     SceneObject* FindPath(std::string_view path) const;
 
     // Gone at the end of the frame; until then the object is still there.

@@ -194,7 +194,7 @@ constexpr ObjectProperty kLine[] = {
 
 template <class T>
 ObjectKind::Widget Widget(std::span<const ObjectProperty> properties) {
-    return {[]() -> std::unique_ptr<Component> { return std::make_unique<T>(); },
+    return {[]() -> std::unique_ptr<Component> { return Component::Make<T>(); },
             [](const Component& component) { return dynamic_cast<const T*>(&component) != nullptr; }, properties};
 }
 

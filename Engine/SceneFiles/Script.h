@@ -5,11 +5,10 @@
 #include <string_view>
 #include <typeinfo>
 
+#include "Engine/Scene/Component.h"
 #include "Engine/SceneFiles/FieldFinder.h"
 
 namespace Engine {
-
-class Component;
 
 // A class that scene files may name: "script=WallMenu". Its fields, listed with FIELDS, are filled before its first
 // hook runs.
@@ -30,7 +29,7 @@ std::string ShortTypeName(const std::type_info& type);
 
 template <class Script>
 std::unique_ptr<Component> MakeScript() {
-    return std::make_unique<Script>();
+    return Component::Make<Script>();
 }
 
 template <class Script>

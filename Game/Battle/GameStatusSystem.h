@@ -1,14 +1,15 @@
 #pragma once
 
+#include "Game/Battle/BattleStep.h"
 #include "Game/Battle/Turn.h"
 
 namespace ZazaVediv::Plonko {
 
 // The successions that need nothing else to happen.
-struct GameStatusSystem {
-    Pool& pool;
+struct GameStatusSystem : BattleStep {
+    using BattleStep::BattleStep;
 
-    void Execute() {
+    void Execute(Engine::Entities) override {
         using enum GameStatus;
         switch (pool.gameStatus().value) {
             case PLAYER_ATTACK_OVER: Turn::GoTo(pool, ENEMIES_SPAWNING); break;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Game/Battle/BattleStep.h"
 #include "Game/Battle/GridUtils.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Values/UiUtils.h"
@@ -8,10 +9,10 @@ namespace ZazaVediv::Plonko {
 
 // The battle's first entities: the aim, the commander with the wall's health, the turn, the board. The turn begins with
 // the first wave.
-struct InitializeGameSystem {
-    Pool& pool;
+struct InitializeGameSystem : BattleStep {
+    using BattleStep::BattleStep;
 
-    void Initialize() {
+    void Initialize() override {
         pool.CreateEntity().AddGameData({});
         pool.CreateEntity().IsCommander(true).AddHealth(PlayerUtils::GetWallMaxHealth(), {}).AddHitWave(0);
         pool.CreateEntity().AddGameStatus(GameStatus::ENEMIES_SPAWNING).AddScore(0).AddLastHit(0);
@@ -19,6 +20,7 @@ struct InitializeGameSystem {
         pool.CreateEntity().AddSpawnAmount(0);
         UiUtils::EnablePowerUpButtons();
     }
+    void Execute(Engine::Entities) override {}
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -39,8 +39,7 @@ struct FrontlineHeroUnit;
 
 // An entity of the battle with its components by name. For data: entity.health(), hasHealth(), AddHealth(value, hits),
 // ReplaceHealth(value, hits) and RemoveHealth(). For flags: isDead() and IsDead(true). Whatever changes an entity
-// returns it, so that a new one can be built in one go. A component that was replaced belongs to somebody else soon:
-// read it again.
+// returns it, so that a new one can be built in one go. A reference to a component lives until that is removed.
 class Entity : public Engine::Entity {
   public:
     Entity() = default;

@@ -14,8 +14,8 @@ BENCHMARK(WorldOfStage1000)->Unit(benchmark::kMicrosecond);
 
 // The entities of a full board: 60 monsters of which every volley wounds each, as 40 balls fly.
 static void BattlePass(benchmark::State& state) {
-    struct Wound : Engine::ReactiveSystem {
-        explicit Wound(Pool& pool) : ReactiveSystem(pool, GameMatcher::GameStatus.OnAdded()), pool(pool) {}
+    struct Wound : Engine::System {
+        explicit Wound(Pool& pool) : pool(pool) {}
         void Execute(Engine::Entities) override {
             if (pool.gameStatus().value != GameStatus::PLAYER_ATTACKING) return;
             for (const Entity enemy : enemies.GetEntities()) {
@@ -27,7 +27,7 @@ static void BattlePass(benchmark::State& state) {
     };
     struct Heal : Engine::System {
         explicit Heal(Pool& pool) : wounded(pool.GetGroup(AllOf(GameMatcher::Enemy, GameMatcher::Health))) {}
-        void Execute() override {
+        void Execute(Engine::Entities) override {
             for (const Entity enemy : wounded.GetEntities()) enemy.health().pendingDamages.clear();
         }
         Engine::Group& wounded;
@@ -37,7 +37,9 @@ static void BattlePass(benchmark::State& state) {
     pools.SetAllPools();
     Pool& pool = *pools.game;
     Engine::Systems systems("Systems");
-    for (int i = 0; i < 21; ++i) systems.Add(std::make_unique<Wound>(pool));
+    for (int i = 0; i < 21; ++i) {
+        systems.Add(std::make_unique<Wound>(pool), pool, GameMatcher::GameStatus.OnAdded());
+    }
     for (int i = 0; i < 8; ++i) systems.Add(std::make_unique<Heal>(pool));
     for (int i = 0; i < 60; ++i) pool.CreateEntity().AddEnemy({}).AddHealth(100, {}).IsShield(i % 10 == 0);
     for (int i = 0; i < 40; ++i) pool.CreateEntity().AddUnit({}).AddDamage(10);

@@ -9,7 +9,7 @@ namespace ZazaVediv::Plonko {
 
 void AttackLineCreatorSystem::Initialize() {
     _container = Engine::SceneObject::Create("Attack Lines");
-    for (int i = 0; i < Constants::ATTACK_LINE_COUNT; ++i) _pool.CreateEntity().AddAttackLine({});
+    for (int i = 0; i < Constants::ATTACK_LINE_COUNT; ++i) pool.CreateEntity().AddAttackLine({});
 }
 
 void AttackLineCreatorSystem::Execute(Engine::Entities lines) {
@@ -21,7 +21,7 @@ void AttackLineCreatorSystem::Execute(Engine::Entities lines) {
 }
 
 void AttackLineCreatorSystem::TearDown() {
-    for (const Entity line : _pool.GetGroup(GameMatcher::AttackLine).GetEntities()) {
+    for (const Entity line : pool.GetGroup(GameMatcher::AttackLine).GetEntities()) {
         if (const auto& controller = line.attackLine().controller) {
             ObjectPool::GetInstance().ReturnObject(&controller->Object());
         }

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "Engine/Core/Ref.h"
-#include "Engine/Entities/System.h"
-#include "Game/Entities/Pool.h"
+#include "Game/Battle/BattleStep.h"
 
 namespace Engine {
 class SceneObject;
@@ -11,16 +10,15 @@ class SceneObject;
 namespace ZazaVediv::Plonko {
 
 // Makes the pieces of the aiming line, as many as the stage begins with.
-class AttackLineCreatorSystem {
+class AttackLineCreatorSystem : public BattleStep {
   public:
-    explicit AttackLineCreatorSystem(Pool& pool) : _pool(pool) {}
+    using BattleStep::BattleStep;
 
-    void Initialize();
-    void Execute(Engine::Entities lines);
-    void TearDown();
+    void Initialize() override;
+    void Execute(Engine::Entities lines) override;
+    void TearDown() override;
 
   private:
-    Pool& _pool;
     Engine::Ref<Engine::SceneObject> _container;
 };
 

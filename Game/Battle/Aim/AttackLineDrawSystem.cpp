@@ -25,7 +25,7 @@ Vec3 DirectionOf(Vec3 way) { return way.Length() > 0.00001f ? way.Normalized() :
 
 void AttackLineDrawSystem::Execute(Engine::Entities touches) {
     for (const Entity touch : touches) {
-        if (!Turn::Is(_pool, GameStatus::WAITING_INPUT)) return;
+        if (!Turn::Is(pool, GameStatus::WAITING_INPUT)) return;
         const bool inside = touch.isInsideGameArea();
         if (touch.hasFingerDown()) {
             if (!touch.isOnGUI()) Press(touch.fingerDown().finger, inside);
@@ -56,11 +56,11 @@ void AttackLineDrawSystem::Release(bool inside) {
     ToggleAttackLines(false);
     _isDrawing = false;
     // A volley without a direction would stay where it is for good.
-    if (inside && _pool.gameData().attackDirection != Vec3()) _pool.IsAttackStart(true);
+    if (inside && pool.gameData().attackDirection != Vec3()) pool.IsAttackStart(true);
 }
 
 void AttackLineDrawSystem::ToggleAttackLines(bool value) {
-    for (const Entity line : _pool.GetGroup(GameMatcher::AttackLine).GetEntities()) {
+    for (const Entity line : pool.GetGroup(GameMatcher::AttackLine).GetEntities()) {
         line.attackLine().controller->Toggle(value);
     }
 }
@@ -78,17 +78,17 @@ Vec2 AttackLineDrawSystem::GetScreenPosition() const {
 }
 
 void AttackLineDrawSystem::Draw() {
-    const Vec3 start = _commonPool.magePosition().position + Constants::ATTACK_LINE_DIFF;
+    const Vec3 start = pools.common->magePosition().position + Constants::ATTACK_LINE_DIFF;
     // Screen places with the depth as a third coordinate. It stays in the direction, so a finger close to the figure
     // launches more gently.
     const Vec3 way = Vec3(GetScreenPosition()) - Vec3(Engine::Screen::FromWorld(start.XY()), start.z - kCameraZ);
-    _pool.gameData().attackDirection = DirectionOf(way);
+    pool.gameData().attackDirection = DirectionOf(way);
     DrawLines(start, way);
 }
 
 void AttackLineDrawSystem::DrawLines(Vec3 start, Vec3 direction) {
     bool goesOn = true;
-    for (const Entity entity : _pool.GetGroup(GameMatcher::AttackLine).GetEntities()) {
+    for (const Entity entity : pool.GetGroup(GameMatcher::AttackLine).GetEntities()) {
         AttackLineController& line = *entity.attackLine().controller;
         if (!goesOn) {
             line.Toggle(false);

@@ -2,19 +2,18 @@
 
 #include <vector>
 
-#include "Engine/Entities/System.h"
 #include "Engine/Input/Finger.h"
-#include "Game/Entities/Pools.h"
+#include "Game/Battle/BattleStep.h"
 
 namespace ZazaVediv::Plonko {
 
 // The player aims: a line runs from the commander's figure towards the finger, up to the first thing that a ball would
 // touch. Lifting the finger over the board launches the volley that way.
-class AttackLineDrawSystem {
+class AttackLineDrawSystem : public BattleStep {
   public:
-    explicit AttackLineDrawSystem(Pools& pools) : _pool(*pools.game), _commonPool(*pools.common) {}
+    using BattleStep::BattleStep;
 
-    void Execute(Engine::Entities touches);
+    void Execute(Engine::Entities touches) override;
 
   private:
     void Press(const Engine::Finger& finger, bool inside);
@@ -26,8 +25,6 @@ class AttackLineDrawSystem {
     void Draw();
     void DrawLines(Engine::Vec3 start, Engine::Vec3 direction);
 
-    Pool& _pool;
-    Pool& _commonPool;
     std::vector<Engine::Vec2> _screenPositions;
     bool _isDrawing = false;
 };

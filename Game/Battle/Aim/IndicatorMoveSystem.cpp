@@ -8,12 +8,12 @@ namespace ZazaVediv::Plonko {
 
 void IndicatorMoveSystem::Initialize() {
     _indicator = Engine::Scene::FindByTag("FirstUnitIndicator");
-    _pool.CreateEntity().AddIndicatorPosition(Constants::MAGE_DEFAULT_POSITION);
+    pool.CreateEntity().AddIndicatorPosition(Constants::MAGE_DEFAULT_POSITION);
 }
 
-void IndicatorMoveSystem::Execute() {
+void IndicatorMoveSystem::Execute(Engine::Entities) {
     _indicator->Children().at(0)->SetActive(true);
-    _indicator->SetPosition(Engine::Vec3(_pool.indicatorPosition().value.XY(), Constants::ATTACK_LINE_Z));
+    _indicator->SetPosition(Engine::Vec3(pool.indicatorPosition().value.XY(), Constants::ATTACK_LINE_Z));
     if (++_returnedFirstUnitCount == 5) TutorialController::context.AddTrigger("first_ever_unit_returned");
 }
 

@@ -2,21 +2,20 @@
 
 #include "Engine/Core/Ref.h"
 #include "Engine/Scene/SceneObject.h"
-#include "Game/Entities/Pool.h"
+#include "Game/Battle/BattleStep.h"
 
 namespace ZazaVediv::Plonko {
 
 // Shows where the first ball of a volley came back: the commander's figure will walk there, and the next volley starts
 // from there.
-class IndicatorMoveSystem {
+class IndicatorMoveSystem : public BattleStep {
   public:
-    explicit IndicatorMoveSystem(Pool& pool) : _pool(pool) {}
+    using BattleStep::BattleStep;
 
-    void Initialize();
-    void Execute();
+    void Initialize() override;
+    void Execute(Engine::Entities) override;
 
   private:
-    Pool& _pool;
     Engine::Ref<Engine::SceneObject> _indicator;
     int _returnedFirstUnitCount = 0;  // the beginning of the battle counts too
 };

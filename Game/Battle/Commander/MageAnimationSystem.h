@@ -3,18 +3,17 @@
 #include <string>
 
 #include "Engine/Clips/Animator.h"
-#include "Engine/Entities/System.h"
+#include "Game/Battle/BattleStep.h"
 #include "Game/Battle/Commander/MageController.h"
-#include "Game/Entities/Pool.h"
 
 namespace ZazaVediv::Plonko {
 
 // Lets the commander's figure do what the battle asks for. What it does already is not begun anew.
-class MageAnimationSystem {
+class MageAnimationSystem : public BattleStep {
   public:
-    explicit MageAnimationSystem(Pool& pool) : _pool(pool) {}
+    using BattleStep::BattleStep;
 
-    void Execute(Engine::Entities requests) {
+    void Execute(Engine::Entities requests) override {
         for (const Entity request : requests) {
             const std::string& name = request.mageAnimation().name;
             if (name != _lastTrigger) {
@@ -23,12 +22,11 @@ class MageAnimationSystem {
                 mage.SetTrigger(name);
                 _lastTrigger = name;
             }
-            _pool.DestroyEntity(request);
+            pools.common->DestroyEntity(request);
         }
     }
 
   private:
-    Pool& _pool;
     std::string _lastTrigger;
 };
 

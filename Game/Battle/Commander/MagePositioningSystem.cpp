@@ -9,11 +9,11 @@ namespace ZazaVediv::Plonko {
 
 void MagePositioningSystem::Initialize() {
     _mageContainer = Engine::Scene::FindByTag("Commander");
-    _pool.CreateEntity().AddMagePosition(Constants::MAGE_DEFAULT_POSITION, 0.2f, true, nullptr);
+    pools.common->CreateEntity().AddMagePosition(Constants::MAGE_DEFAULT_POSITION, 0.2f, true, nullptr);
 }
 
-void MagePositioningSystem::Execute() {
-    const MagePositionComponent& target = _pool.magePosition();
+void MagePositioningSystem::Execute(Engine::Entities) {
+    const MagePositionComponent& target = pools.common->magePosition();
     if (target.duration == 0) {
         _tween.Cancel();
         _mageContainer->SetLocalPosition(target.position);

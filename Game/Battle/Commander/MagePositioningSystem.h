@@ -3,21 +3,20 @@
 #include "Engine/Core/Ref.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Scene/Tween.h"
-#include "Game/Entities/Pool.h"
+#include "Game/Battle/BattleStep.h"
 
 namespace ZazaVediv::Plonko {
 
 // Moves what carries the commander's figure to where the battle wants it.
-class MagePositioningSystem {
+class MagePositioningSystem : public BattleStep {
   public:
-    explicit MagePositioningSystem(Pool& pool) : _pool(pool) {}
+    using BattleStep::BattleStep;
 
-    void Initialize();
-    void Execute();
-    void TearDown() { _pool.RemoveMagePosition(); }
+    void Initialize() override;
+    void Execute(Engine::Entities) override;
+    void TearDown() override { pools.common->RemoveMagePosition(); }
 
   private:
-    Pool& _pool;
     Engine::Ref<Engine::SceneObject> _mageContainer;
     Engine::Tween _tween;
 };

@@ -1,18 +1,18 @@
 #pragma once
 
+#include "Game/Battle/BattleStep.h"
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/Effects.h"
 #include "Game/Battle/Turn.h"
-#include "Game/Entities/Pools.h"
 
 namespace ZazaVediv::Plonko {
 
 // The commander walks to where the first ball of the volley came back; the next one starts from there. At the end of
 // the stage the figure is back in its place in the menu, by magic.
-struct MageSystem {
-    Pools& pools;
+struct MageSystem : BattleStep {
+    using BattleStep::BattleStep;
 
-    void Execute() {
+    void Execute(Engine::Entities) override {
         if (Turn::Is(*pools.game, GameStatus::ENEMIES_SPAWNING)) {
             Engine::Vec3 place = pools.common->magePosition().position;
             place.x = pools.game->indicatorPosition().value.x;

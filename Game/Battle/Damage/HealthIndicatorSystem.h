@@ -1,15 +1,15 @@
 #pragma once
 
+#include "Game/Battle/BattleStep.h"
 #include "Game/Battle/Views/EnemyViewController.h"
-#include "Game/Entities/Pool.h"
 
 namespace ZazaVediv::Plonko {
 
 // The bar and the number of every enemy's health.
-struct HealthIndicatorSystem {
-    Pool& pool;
+struct HealthIndicatorSystem : BattleStep {
+    using BattleStep::BattleStep;
 
-    void Execute() {
+    void Execute(Engine::Entities) override {
         const auto enemies = AllOf(GameMatcher::Health, GameMatcher::Enemy, GameMatcher::View);
         for (const Entity enemy : pool.GetGroup(enemies).GetEntities()) {
             EnemyViewController::Of(enemy).ShowHealth(enemy.health().value, enemy.enemy().data.health);

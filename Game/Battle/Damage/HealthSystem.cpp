@@ -18,21 +18,21 @@
 
 namespace ZazaVediv::Plonko {
 
-void HealthSystem::Execute() {
+void HealthSystem::Execute(Engine::Entities) {
     RemoveDead();
-    for (const Entity entity : _pool.GetGroup(GameMatcher::Health).GetEntities()) ApplyDamages(entity);
+    for (const Entity entity : pool.GetGroup(GameMatcher::Health).GetEntities()) ApplyDamages(entity);
 }
 
 void HealthSystem::RemoveDead() {
-    for (const Entity entity : _pool.GetGroup(GameMatcher::Dead).GetEntities()) {
+    for (const Entity entity : pool.GetGroup(GameMatcher::Dead).GetEntities()) {
         // Whatever hangs on the view still finds its entity while the view goes.
         if (entity.hasView()) {
             ViewController& view = *entity.view().controller;
             view.Reset();
             ObjectPool::GetInstance().ReturnObject(&view.Object());
         }
-        if (entity.hasNode()) GridUtils::Remove(_pool, entity);
-        _pool.DestroyEntity(entity);
+        if (entity.hasNode()) GridUtils::Remove(pool, entity);
+        pool.DestroyEntity(entity);
     }
 }
 
@@ -64,7 +64,7 @@ void HealthSystem::HurtEnemy(Entity enemy, int dealt) {
     EnemyViewController& view = EnemyViewController::Of(enemy);
     view.PlayDamageAnimation(dealt);
     view.Animate("gethit");
-    _pool.lastHit().time = Constants::LAST_HIT_TIME;
+    pool.lastHit().time = Constants::LAST_HIT_TIME;
 }
 
 void HealthSystem::KillEnemy(Entity enemy) {
@@ -72,14 +72,14 @@ void HealthSystem::KillEnemy(Entity enemy) {
     const bool isBoss = data.type == "superstrong";
     StageUtils::IncreaseEnemyKilled();
     if (!enemy.carriesChest()) {
-        DecreaseEnemyCount(_pool, data.type);
+        DecreaseEnemyCount(pool, data.type);
         GameServices::GetAudioService().PlayEffect(isBoss ? "bosskill" : "enemydestroyed");
     }
     GainExperience(data.xpReward);
     StageUtils::AddGoldEarned(data.currencyReward);
     StageUtils::AddXpEarned(data.xpReward);
     Effects::Burst("destroy_enemy_particle", enemy.view().controller->Position(), isBoss ? 6 : 3);
-    if (enemy.carriesChest()) _pool.CreateEntity().AddChestDropped("PN_Chest_InGame");
+    if (enemy.carriesChest()) pool.CreateEntity().AddChestDropped("PN_Chest_InGame");
 }
 
 void HealthSystem::GainExperience(int experience) {

@@ -1,17 +1,17 @@
 #pragma once
 
-#include "Game/Entities/Pool.h"
+#include "Game/Battle/BattleStep.h"
 
 namespace ZazaVediv::Plonko {
 
 // The only place where anybody is hurt. Whatever hits, in whatever way, only queues its damage; here it is dealt, once
 // a pass, and who has no health left is Dead. The dead stay for the rest of the pass, so that all others see them, and
 // go at the beginning of the next one.
-class HealthSystem {
+class HealthSystem : public BattleStep {
   public:
-    explicit HealthSystem(Pool& pool) : _pool(pool) {}
+    using BattleStep::BattleStep;
 
-    void Execute();
+    void Execute(Engine::Entities) override;
 
   private:
     void RemoveDead();
@@ -20,8 +20,6 @@ class HealthSystem {
     void HurtEnemy(Entity enemy, int dealt);
     void KillEnemy(Entity enemy);
     void GainExperience(int experience);
-
-    Pool& _pool;
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -1,14 +1,15 @@
 #pragma once
 
+#include "Game/Battle/BattleStep.h"
 #include "Game/Battle/GridUtils.h"
 
 namespace ZazaVediv::Plonko {
 
 // The enemy with the chest is about to get away with it.
-struct ChestWarningSystem {
-    Pool& pool;
+struct ChestWarningSystem : BattleStep {
+    using BattleStep::BattleStep;
 
-    void Execute() {
+    void Execute(Engine::Entities) override {
         constexpr int kDistance = 2;  // moves of one row before the wall
         const Entity carrier = pool.chestEntity();
         if (!carrier || !carrier.hasSpeed()) return;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Engine/Entities/System.h"
+#include "Game/Battle/BattleStep.h"
 #include "Game/Battle/Effects.h"
 #include "Game/Battle/Views/ViewController.h"
 #include "Game/Core/Util.h"
@@ -9,8 +9,10 @@
 namespace ZazaVediv::Plonko {
 
 // A puff under every new enemy, once it has taken its first step.
-struct EnemySpawnParticleSystem {
-    void Execute(Engine::Entities enemies) {
+struct EnemySpawnParticleSystem : BattleStep {
+    using BattleStep::BattleStep;
+
+    void Execute(Engine::Entities enemies) override {
         for (const Entity enemy : enemies) {
             const Engine::Vec3 place = enemy.view().controller->Position() + Engine::Vec3(0, -1.8f);
             const float scale = Effects::SizeOn(enemy, 1.5f);

@@ -9,13 +9,13 @@
 
 namespace ZazaVediv::Plonko {
 
-void EnemyWarningSystem::Execute() {
-    const Size board = _pool.grid().size;
+void EnemyWarningSystem::Execute(Engine::Entities) {
+    const Size board = pool.grid().size;
     std::string type;
     bool onlyChest = true;
     for (int row = board.height - 1; row >= 0; --row) {
         for (int lane = 0; lane < board.width; ++lane) {
-            const Entity enemy = _pool.grid().nodes.At(lane, row);
+            const Entity enemy = pool.grid().nodes.At(lane, row);
             if (!enemy.hasEnemy() || !enemy.isEnemyWarning() || enemy.isHitWall()) continue;
             ShowWarning(enemy);
             type = enemy.enemy().data.type;
@@ -41,13 +41,13 @@ void EnemyWarningSystem::ShowWarning(Entity enemy) {
 
 void EnemyWarningSystem::Explain(std::string_view enemyType) {
     if (enemyType.starts_with("boss_")) {
-        _pool.CreateEntity().AddTutorial("superstrong_enemy_about_to_attack");
+        pool.CreateEntity().AddTutorial("superstrong_enemy_about_to_attack");
         return;
     }
     // No word about it when the shots on their way end the stage anyway.
-    const Entity commander = _pool.commanderEntity();
+    const Entity commander = pool.commanderEntity();
     if (commander && StageUtils::UpcomingRangedEnemyDamage() < commander.health().value) {
-        _pool.CreateEntity().AddTutorial(std::string(enemyType) + "_enemy_about_to_attack");
+        pool.CreateEntity().AddTutorial(std::string(enemyType) + "_enemy_about_to_attack");
     }
 }
 

@@ -2,22 +2,20 @@
 
 #include <string_view>
 
-#include "Game/Entities/Pool.h"
+#include "Game/Battle/BattleStep.h"
 
 namespace ZazaVediv::Plonko {
 
 // Marks the enemies that will hit the wall with their next move, and explains the uppermost of them to a new player.
-class EnemyWarningSystem {
+class EnemyWarningSystem : public BattleStep {
   public:
-    explicit EnemyWarningSystem(Pool& pool) : _pool(pool) {}
+    using BattleStep::BattleStep;
 
-    void Execute();
+    void Execute(Engine::Entities) override;
 
   private:
     void ShowWarning(Entity enemy);
     void Explain(std::string_view enemyType);
-
-    Pool& _pool;
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -1,21 +1,19 @@
 #pragma once
 
-#include "Game/Entities/Pool.h"
+#include "Game/Battle/BattleStep.h"
 
 namespace ZazaVediv::Plonko {
 
 // Every enemy moves down the board by its speed; a new one comes in by one row. Who now stands on the last row will hit
 // the wall, and who gets there with the next move is warned of.
-class FallSystem {
+class FallSystem : public BattleStep {
   public:
-    explicit FallSystem(Pool& pool) : _pool(pool) {}
+    using BattleStep::BattleStep;
 
-    void Execute();
+    void Execute(Engine::Entities) override;
 
   private:
     void Move(Entity enemy);
-
-    Pool& _pool;
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -16,12 +16,12 @@ namespace ZazaVediv::Plonko {
 
 constexpr float kSlideSeconds = 0.2f;
 
-void HitWallSystem::Execute() {
-    const Size board = _pool.grid().size;
+void HitWallSystem::Execute(Engine::Entities) {
+    const Size board = pool.grid().size;
     bool isEmpty = true;
     for (int row = board.height - 1; row >= 0; --row) {
         for (int lane = 0; lane < board.width; ++lane) {
-            const Entity enemy = _pool.grid().nodes.At(lane, row);
+            const Entity enemy = pool.grid().nodes.At(lane, row);
             if (!enemy.hasNode() || !enemy.hasEnemy() || enemy.node().origin != Index{lane, row}) continue;
             if (enemy.isDjinn() && row >= 2 && row <= board.height - 2) continue;  // it jumps
             isEmpty = false;
@@ -29,20 +29,20 @@ void HitWallSystem::Execute() {
                 {enemy, GridUtils::GetWorldGridPosition(enemy.node().indices), GridUtils::GetBottomIndexY(enemy) == 1});
         }
     }
-    if (isEmpty) Turn::GoTo(_pool, GameStatus::ENEMIES_ATTACKING);
+    if (isEmpty) Turn::GoTo(pool, GameStatus::ENEMIES_ATTACKING);
 }
 
 void HitWallSystem::Begin(const Slide& slide) {
     if (slide.enemy.isHitWall()) {
         UiUtils::CloseAttackContainerStatus();
-        const Entity commander = _pool.commanderEntity();
+        const Entity commander = pool.commanderEntity();
         if (slide.enemy.carriesChest() && commander && commander.health().value > 0) {
-            _pool.CreateEntity().AddTutorial("chest_not_collected");
+            pool.CreateEntity().AddTutorial("chest_not_collected");
         }
     }
     Engine::Tween::MoveLocal(slide.enemy.view().controller->Object(), slide.place, kSlideSeconds);
     // The turn goes on even if the enemy dies on its way.
-    Turn::After(_pool, kSlideSeconds, [&pool = _pool, slide] { End(pool, slide); });
+    Turn::After(pool, kSlideSeconds, [&pool = pool, slide] { End(pool, slide); });
 }
 
 void HitWallSystem::End(Pool& pool, const Slide& slide) {

@@ -1,16 +1,16 @@
 #pragma once
 
-#include "Game/Entities/Pool.h"
+#include "Game/Battle/BattleStep.h"
 
 namespace ZazaVediv::Plonko {
 
 // Lets the enemies slide to their new rows. Who ends on the last one hits the wall with each of the cells that it
 // covers, is paid for as many times, and is gone; the one with the chest leaves the player the key instead.
-class HitWallSystem {
+class HitWallSystem : public BattleStep {
   public:
-    explicit HitWallSystem(Pool& pool) : _pool(pool) {}
+    using BattleStep::BattleStep;
 
-    void Execute();
+    void Execute(Engine::Entities) override;
 
   private:
     struct Slide {
@@ -21,8 +21,6 @@ class HitWallSystem {
     void Begin(const Slide& slide);
     static void End(Pool& pool, const Slide& slide);
     static void HitWall(Pool& pool, const Slide& slide);
-
-    Pool& _pool;
 };
 
 }  // namespace ZazaVediv::Plonko

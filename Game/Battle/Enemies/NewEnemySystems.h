@@ -1,15 +1,16 @@
 #pragma once
 
+#include "Game/Battle/BattleStep.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Content/EnemyVisualFactory.h"
 
 // What the enemies of a new wave still lack, whoever made them.
 namespace ZazaVediv::Plonko {
 
-struct AddHealthToEnemySystem {
-    Pool& pool;
+struct AddHealthToEnemySystem : BattleStep {
+    using BattleStep::BattleStep;
 
-    void Execute() {
+    void Execute(Engine::Entities) override {
         const auto without = GameMatcher::NewSpawnedEnemy.NoneOf(GameMatcher::Health);
         for (const Entity enemy : pool.GetGroup(without).GetEntities()) {
             enemy.AddHealth(enemy.enemy().data.health, {});
@@ -18,10 +19,10 @@ struct AddHealthToEnemySystem {
 };
 
 // An enemy with a speed below zero gets none and stays where it is for ever.
-struct AddSpeedToEnemySystem {
-    Pool& pool;
+struct AddSpeedToEnemySystem : BattleStep {
+    using BattleStep::BattleStep;
 
-    void Execute() {
+    void Execute(Engine::Entities) override {
         const auto without = GameMatcher::NewSpawnedEnemy.NoneOf(GameMatcher::Speed);
         for (const Entity enemy : pool.GetGroup(without).GetEntities()) {
             if (enemy.enemy().data.speed >= 0) enemy.AddSpeed(enemy.enemy().data.speed);
@@ -29,10 +30,10 @@ struct AddSpeedToEnemySystem {
     }
 };
 
-struct AddEnemyVisualSystem {
-    Pool& pool;
+struct AddEnemyVisualSystem : BattleStep {
+    using BattleStep::BattleStep;
 
-    void Execute() {
+    void Execute(Engine::Entities) override {
         const auto pending = AllOf(GameMatcher::NewSpawnedEnemy, GameMatcher::EnemyVisualInfo);
         for (const Entity enemy : pool.GetGroup(pending).GetEntities()) {
             const EnemyVisualInfoComponent& look = enemy.enemyVisualInfo();
@@ -46,10 +47,10 @@ struct AddEnemyVisualSystem {
 };
 
 // The wave is complete: now the enemies move.
-struct EndSpawnSystem {
-    Pool& pool;
+struct EndSpawnSystem : BattleStep {
+    using BattleStep::BattleStep;
 
-    void Execute() {
+    void Execute(Engine::Entities) override {
         for (const Entity lane : pool.GetGroup(GameMatcher::SpawnLane).GetEntities()) {
             lane.IsSpawnLane(false).ReplaceSpecialEnemySpawnRatio(100);
         }

@@ -15,9 +15,9 @@ namespace ZazaVediv::Plonko {
 
 constexpr float kWallY = -9.2f;
 
-void RangedEnemySystem::Execute() {
+void RangedEnemySystem::Execute(Engine::Entities) {
     const auto shooters = GameMatcher::RangedEnemy.NoneOf(GameMatcher::Dead);
-    for (const Entity enemy : _pool.GetGroup(shooters).GetEntities()) {
+    for (const Entity enemy : pool.GetGroup(shooters).GetEntities()) {
         if (enemy.node().origin.y > 1) RangeAttack(enemy);
     }
 }
@@ -32,7 +32,7 @@ void RangedEnemySystem::RangeAttack(Entity enemy) {
 
     Engine::Tween::Scale(shot, {1, 1, 1}, 0.6f).Delay(0.3f);
     const float x = GridUtils::GetWorldGridPosition(enemy.node().indices).x;
-    const auto land = [&pool = _pool, battle = _pool.gameStatusEntity(), damage, x, shot = Engine::Ref(shot)] {
+    const auto land = [&pool = pool, battle = pool.gameStatusEntity(), damage, x, shot = Engine::Ref(shot)] {
         if (battle) StageUtils::AddRangedEnemyDamageToHappen(-damage);
         if (battle && pool.isCommander()) {
             DamageWall(pool, "projectile", damage, x);

@@ -1,20 +1,18 @@
 #pragma once
 
-#include "Game/Entities/Pool.h"
+#include "Game/Battle/BattleStep.h"
 
 namespace ZazaVediv::Plonko {
 
 // Ranged enemies shoot over those before them, once they have come close enough. The player may go on meanwhile.
-class RangedEnemySystem {
+class RangedEnemySystem : public BattleStep {
   public:
-    explicit RangedEnemySystem(Pool& pool) : _pool(pool) {}
+    using BattleStep::BattleStep;
 
-    void Execute();
+    void Execute(Engine::Entities) override;
 
   private:
     void RangeAttack(Entity enemy);
-
-    Pool& _pool;
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -27,7 +27,7 @@ void NoRoom() { Engine::Log::Error("No available slots for new enemy!"); }
 
 }  // namespace
 
-void SimpleEnemySystem::Execute() {
+void SimpleEnemySystem::Execute(Engine::Entities) {
     const StageData& stage = StageUtils::Stage();
     if (stage.currentWaveIndex > stage.waveCount) return;
     if (stage.level <= Constants::NUMBER_OF_FIXED_STAGES) SpawnEnemiesForFixedLevel(stage);
@@ -50,7 +50,7 @@ void SimpleEnemySystem::SpawnEnemiesForFixedLevel(const StageData& stage) {
         if (wave[lane] == 0) continue;
         last = kTypes[wave[lane]];
         const EnemyData data = EnemyFactory::CreateForStage(stage.level, last);
-        if (GridUtils::CanPlace(_pool, {lane, 0}, data.size)) CreateEnemy(stage, data, {lane, 0}, lane == chestLane);
+        if (GridUtils::CanPlace(pool, {lane, 0}, data.size)) CreateEnemy(stage, data, {lane, 0}, lane == chestLane);
         else NoRoom();
     }
     Introduce(last);
@@ -73,7 +73,7 @@ void SimpleEnemySystem::SpawnEnemies(const StageData& stage) {
         const auto drawn = lanes.begin() + DrawBelow(lanes.size());
         const Index place{*drawn, 0};
         lanes.erase(drawn);
-        if (!GridUtils::CanPlace(_pool, place, data.size)) continue;
+        if (!GridUtils::CanPlace(pool, place, data.size)) continue;
         CreateEnemy(stage, data, place, placed == chestCarrier && stage.currentWaveIndex == stage.chestWave);
         ++placed;
     }
@@ -97,7 +97,7 @@ int SimpleEnemySystem::GetSpawnAmount(const StageData& stage, std::string_view t
 void SimpleEnemySystem::CreateEnemy(const StageData& stage, const EnemyData& data, Index place, bool isChestCarrier) {
     const EnemyVisualFactory& looks = EnemyVisualFactory::Instance();
     const int wave = stage.currentWaveIndex;
-    const Entity enemy = _pool.CreateEntity()
+    const Entity enemy = pool.CreateEntity()
                              .AddEnemy(data)
                              .AddHealth(data.health, {})
                              .AddNode({-1, -1}, {})
@@ -112,14 +112,14 @@ void SimpleEnemySystem::CreateEnemy(const StageData& stage, const EnemyData& dat
         Arm(enemy, stage, data);
         enemy.AddEnemyVisual(looks.GetEnemyVisual(wave, data.type, enemy.isRanged()), data.type);
     }
-    GridUtils::Place(_pool, enemy, place, data.size);
+    GridUtils::Place(pool, enemy, place, data.size);
 }
 
 void SimpleEnemySystem::Arm(Entity enemy, const StageData& stage, const EnemyData& data) {
     // Only so many of each at a time; those of this wave count already.
     const auto isAllowed = [&](const Engine::Matcher& flag, int startLevel, int most) {
         const auto living = AllOf(GameMatcher::Enemy, flag).NoneOf(GameMatcher::Dead);
-        return stage.level >= startLevel && _pool.GetGroup(living).Count() < most;
+        return stage.level >= startLevel && pool.GetGroup(living).Count() < most;
     };
     Engine::Random& random = Engine::Random::Rules();
     if (isAllowed(GameMatcher::Shield, stage.shieldedEnemyStartLevel, stage.maxShieldedEnemy) && data.hasShield &&

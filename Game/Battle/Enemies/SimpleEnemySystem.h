@@ -3,18 +3,18 @@
 #include <optional>
 #include <string_view>
 
-#include "Game/Entities/Pool.h"
+#include "Game/Battle/BattleStep.h"
 #include "Game/Stage/StageData.h"
 
 namespace ZazaVediv::Plonko {
 
 // Places the enemies of a wave on the top row. The first stages have theirs written down; later ones draw a kind, how
 // many come, and their lanes. One enemy of one wave carries the stage's chest.
-class SimpleEnemySystem {
+class SimpleEnemySystem : public BattleStep {
   public:
-    explicit SimpleEnemySystem(Pool& pool) : _pool(pool) {}
+    using BattleStep::BattleStep;
 
-    void Execute();
+    void Execute(Engine::Entities) override;
 
   private:
     void SpawnEnemiesForFixedLevel(const StageData& stage);
@@ -29,7 +29,6 @@ class SimpleEnemySystem {
     // Strong enemies and bosses are introduced to the player once.
     void Introduce(std::string_view type);
 
-    Pool& _pool;
     bool _didSpawnStrongEnemy = false;
     bool _didSpawnBoss = false;
 };

@@ -2,19 +2,18 @@
 
 #include <algorithm>
 
-#include "Engine/Entities/System.h"
+#include "Game/Battle/BattleStep.h"
 #include "Game/Battle/Effects.h"
 #include "Game/Battle/Heroes/HeroHits.h"
 #include "Game/Battle/Views/ViewController.h"
-#include "Game/Entities/Pool.h"
 
 namespace ZazaVediv::Plonko {
 
 // Each enemy costs the juggernaut as much damage as it has health. With the last of it the juggernaut breaks.
-struct JuggernautDamageSystem {
-    Pool& pool;
+struct JuggernautDamageSystem : BattleStep {
+    using BattleStep::BattleStep;
 
-    void Execute(Engine::Entities enemies) {
+    void Execute(Engine::Entities enemies) override {
         for (const Entity enemy : enemies) {
             enemy.IsJuggernautTouched(false);
             const Entity hero = pool.juggernautRemainingDamageEntity();

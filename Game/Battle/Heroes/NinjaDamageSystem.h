@@ -1,16 +1,15 @@
 #pragma once
 
-#include "Engine/Entities/System.h"
+#include "Game/Battle/BattleStep.h"
 #include "Game/Battle/Heroes/HeroHits.h"
-#include "Game/Entities/Pool.h"
 
 namespace ZazaVediv::Plonko {
 
 // Deals the ninja's hits for as long as it has some left; with the last one it is gone.
-struct NinjaDamageSystem {
-    Pool& pool;
+struct NinjaDamageSystem : BattleStep {
+    using BattleStep::BattleStep;
 
-    void Execute(Engine::Entities enemies) {
+    void Execute(Engine::Entities enemies) override {
         for (const Entity enemy : enemies) {
             if (!enemy.hasNinjaDamage()) continue;
             const Entity hero = pool.ninjaHeroEntity();

@@ -8,7 +8,7 @@
 
 namespace ZazaVediv::Plonko {
 
-void PoisonHeroSystem::Execute() {
+void PoisonHeroSystem::Execute(Engine::Entities) {
     const auto poisoned = pool.GetGroup(GameMatcher::PoisonHero).GetEntities();
     for (const Entity enemy : poisoned) {
         EnemyViewController& view = EnemyViewController::Of(enemy);

@@ -1,14 +1,14 @@
 #pragma once
 
-#include "Game/Entities/Pool.h"
+#include "Game/Battle/BattleStep.h"
 
 namespace ZazaVediv::Plonko {
 
 // The enemies move, and poison works in those who carry it: once.
-struct PoisonHeroSystem {
-    Pool& pool;
+struct PoisonHeroSystem : BattleStep {
+    using BattleStep::BattleStep;
 
-    void Execute();
+    void Execute(Engine::Entities) override;
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -42,7 +42,7 @@ void StormcallerHeroSystem::Execute(Engine::Entities enemies) {
 }
 
 Entity StormcallerHeroSystem::GetRandomNeighbour(Entity enemy, const std::vector<Entity>& struck) {
-    std::vector<Entity> neighbours = GridUtils::GetNeighbors(_pool, enemy.node().origin, 1);
+    std::vector<Entity> neighbours = GridUtils::GetNeighbors(pool, enemy.node().origin, 1);
     std::erase_if(neighbours, [&](Entity each) { return std::ranges::find(struck, each) != struck.end(); });
     if (neighbours.empty()) return {};
     return neighbours[Engine::Random::Rules().Int(0, static_cast<int>(neighbours.size()))];

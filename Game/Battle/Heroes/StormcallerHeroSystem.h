@@ -2,25 +2,22 @@
 
 #include <vector>
 
-#include "Engine/Entities/System.h"
-#include "Game/Entities/Pool.h"
+#include "Game/Battle/BattleStep.h"
 
 namespace ZazaVediv::Plonko {
 
 // Lightning leaps from whom the stormcaller has hit to a neighbour, and on to one of his, each time with half the
 // damage. It strikes nobody twice.
-class StormcallerHeroSystem {
+class StormcallerHeroSystem : public BattleStep {
   public:
-    explicit StormcallerHeroSystem(Pool& pool) : _pool(pool) {}
+    using BattleStep::BattleStep;
 
-    void Execute(Engine::Entities enemies);
+    void Execute(Engine::Entities enemies) override;
 
   private:
     // No entity when all around have been struck.
     Entity GetRandomNeighbour(Entity enemy, const std::vector<Entity>& struck);
     static void Leap(Entity from, Entity to, float share);
-
-    Pool& _pool;
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -13,7 +13,7 @@ constexpr int kRowsNearWall = 3;
 constexpr int kManyNearWall = 3;
 constexpr int kManyInAll = 22;
 
-void HighlightPowerUpSystem::Execute() {
+void HighlightPowerUpSystem::Execute(Engine::Entities) {
     const auto enemies = pool.GetGroup(GameMatcher::Enemy).GetEntities();
     const int firstRow = pool.grid().size.height - kRowsNearWall;
     const auto near = std::ranges::count_if(

@@ -1,14 +1,14 @@
 #pragma once
 
-#include "Game/Entities/Pool.h"
+#include "Game/Battle/BattleStep.h"
 
 namespace ZazaVediv::Plonko {
 
 // Draws the eye to the power-ups when enemies have come close to the wall, and reminds a new player of them.
-struct HighlightPowerUpSystem {
-    Pool& pool;
+struct HighlightPowerUpSystem : BattleStep {
+    using BattleStep::BattleStep;
 
-    void Execute();
+    void Execute(Engine::Entities) override;
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -16,7 +16,7 @@ constexpr int kBetweenStrikes = 3;
 constexpr int kBeforeFirstStrike = 2 * kBetweenStrikes;
 constexpr int kAfterwards = 25;
 
-void LightningStrikePowerUpSystem::Execute() {
+void LightningStrikePowerUpSystem::Execute(Engine::Entities) {
     if (!_isAnimating) return Begin();
     ++_tick;
     if (_tick % kBetweenStrikes == 0) {
@@ -29,21 +29,21 @@ void LightningStrikePowerUpSystem::Execute() {
     if (_tick < kBetweenStrikes * static_cast<int>(_enemies.size()) + kAfterwards) return;
     _isAnimating = false;
     _effects.Return();
-    PowerUp::End(_gamePool);
+    PowerUp::End(pool);
 }
 
 void LightningStrikePowerUpSystem::Begin() {
-    if (!PowerUp::Begin(_gamePool, GameMatcher::LightningStrikePowerUp)) return;
+    if (!PowerUp::Begin(pool, GameMatcher::LightningStrikePowerUp)) return;
     _isAnimating = true;
     _tick = 0;
-    const auto enemies = _gamePool.GetGroup(GameMatcher::Enemy).GetEntities();
+    const auto enemies = pool.GetGroup(GameMatcher::Enemy).GetEntities();
     _enemies.assign(enemies.begin(), enemies.end());
     Engine::Random::Rules().Shuffle(std::span(_enemies));
     GameServices::GetAudioService().PlayEffect("lightningstrike");
 }
 
 void LightningStrikePowerUpSystem::AnimateBigLightningStrike(Entity enemy) {
-    Engine::Vec3 staff = _commonPool.magePosition().position + Engine::Vec3(-0.6f, 1.7f);
+    Engine::Vec3 staff = pools.common->magePosition().position + Engine::Vec3(-0.6f, 1.7f);
     staff.z = Constants::ENEMY_Z;
     _effects.Add(Lightning::ShowBolt(staff, enemy.view().controller->Position(), 0.7f));
 }

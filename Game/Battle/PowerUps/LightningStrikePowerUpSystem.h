@@ -2,18 +2,18 @@
 
 #include <vector>
 
+#include "Game/Battle/BattleStep.h"
 #include "Game/Battle/Effects.h"
-#include "Game/Entities/Pools.h"
 
 namespace ZazaVediv::Plonko {
 
 // Lightning from the commander's staff strikes all enemies, one after the other in any order.
-class LightningStrikePowerUpSystem {
+class LightningStrikePowerUpSystem : public BattleStep {
   public:
-    explicit LightningStrikePowerUpSystem(Pools& pools) : _gamePool(*pools.game), _commonPool(*pools.common) {}
+    using BattleStep::BattleStep;
 
-    void Execute();
-    void TearDown() { _effects.Return(); }
+    void Execute(Engine::Entities) override;
+    void TearDown() override { _effects.Return(); }
 
   private:
     void Begin();
@@ -22,8 +22,6 @@ class LightningStrikePowerUpSystem {
     template <class Step>
     void ForEnemy(int index, Step step) const;
 
-    Pool& _gamePool;
-    Pool& _commonPool;
     bool _isAnimating = false;
     int _tick = 0;                 // passes since the cast, so a pause holds everything
     std::vector<Entity> _enemies;  // as they are struck

@@ -26,30 +26,30 @@ constexpr int kAfterwards = 2;
 constexpr float kSpeed = 17;  // units of height a second
 constexpr float kAboveBoard = 15;
 
-void MeteorStrikePowerUpSystem::Execute() {
+void MeteorStrikePowerUpSystem::Execute(Engine::Entities) {
     if (!_isAnimating) return Begin();
     ++_tick;
     if (_tick == kBeforeMeteors) CreateMeteorStrike();
     if (_flying > 0 || _tick < std::max(_lastEnd, kShortest) + kAfterwards) return;
     _isAnimating = false;
-    PowerUp::End(_gamePool);
+    PowerUp::End(pool);
 }
 
 void MeteorStrikePowerUpSystem::Begin() {
-    if (!PowerUp::Begin(_gamePool, GameMatcher::MeteorStrikePowerUp)) return;
+    if (!PowerUp::Begin(pool, GameMatcher::MeteorStrikePowerUp)) return;
     _isAnimating = true;
     _tick = 0;
     GameServices::GetAudioService().PlayEffect("meteorstrikestart");
 }
 
 void MeteorStrikePowerUpSystem::CreateMeteorStrike() {
-    const Entity battle = _gamePool.gameStatusEntity();
-    _flying = _gamePool.grid().size.width;
+    const Entity battle = pool.gameStatusEntity();
+    _flying = pool.grid().size.width;
     for (int lane = 0; lane < _flying; ++lane) {
-        const Engine::Vec2 start(2.0f * static_cast<float>(lane) - 5, _commonPool.magePosition().position.y - 5);
+        const Engine::Vec2 start(2.0f * static_cast<float>(lane) - 5, pools.common->magePosition().position.y - 5);
         Engine::Vec2 target(start.x, kAboveBoard);
-        const Entity enemy = GridUtils::GetFirstEnemy(_gamePool, lane);
-        if (enemy.hasView()) target = GridUtils::GetFirstEnemyPosition(_gamePool, lane).XY();
+        const Entity enemy = GridUtils::GetFirstEnemy(pool, lane);
+        if (enemy.hasView()) target = GridUtils::GetFirstEnemyPosition(pool, lane).XY();
 
         Engine::SceneObject& meteor = Engine::Need(ObjectPool::GetInstance().GetObject("Meteor3"), "the meteor");
         meteor.SetPosition(Engine::Vec3(start, Constants::EFFECT_Z));
@@ -66,7 +66,7 @@ void MeteorStrikePowerUpSystem::LaunchMeteor(Entity enemy, Engine::SceneObject& 
     meteor.SetActive(true);
     const float seconds = (target.y - meteor.Position().y) / kSpeed;
     Engine::Tween::Move(meteor, Engine::Vec3(target, Constants::EFFECT_Z), seconds)
-        .OnComplete([this, battle = _gamePool.gameStatusEntity(), enemy, &meteor] {
+        .OnComplete([this, battle = pool.gameStatusEntity(), enemy, &meteor] {
             ObjectPool::GetInstance().ReturnObject(&meteor);
             if (!battle) return;
             // It may have died meanwhile.

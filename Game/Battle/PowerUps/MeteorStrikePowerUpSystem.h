@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Game/Entities/Pools.h"
+#include "Game/Battle/BattleStep.h"
 
 namespace Engine {
 class SceneObject;
@@ -9,11 +9,11 @@ class SceneObject;
 namespace ZazaVediv::Plonko {
 
 // A meteor rises in every lane and crashes into the enemy that is next to the wall, or leaves the board at its top.
-class MeteorStrikePowerUpSystem {
+class MeteorStrikePowerUpSystem : public BattleStep {
   public:
-    explicit MeteorStrikePowerUpSystem(Pools& pools) : _gamePool(*pools.game), _commonPool(*pools.common) {}
+    using BattleStep::BattleStep;
 
-    void Execute();
+    void Execute(Engine::Entities) override;
 
   private:
     void Begin();
@@ -22,8 +22,6 @@ class MeteorStrikePowerUpSystem {
     void FinishMeteorStrikeAnimation();
     static void PerformMeteorStrike(Entity enemy);
 
-    Pool& _gamePool;
-    Pool& _commonPool;
     bool _isAnimating = false;
     int _tick = 0;     // passes since the cast, so a pause holds its end
     int _flying = 0;   // meteors that have not ended yet

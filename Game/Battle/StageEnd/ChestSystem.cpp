@@ -12,8 +12,8 @@
 
 namespace ZazaVediv::Plonko {
 
-void ChestSystem::Execute() {
-    const Entity dropped = _pool.chestDroppedEntity();
+void ChestSystem::Execute(Engine::Entities) {
+    const Entity dropped = pool.chestDroppedEntity();
     if (!dropped) return;
     ChestPanel::Show(false);
     StartChestEarnAnimation(dropped.chestDropped().chestType);
@@ -23,19 +23,19 @@ void ChestSystem::Execute() {
     });
     // Its gold is settled at the end of the stage.
     StageUtils::DropChest(0, 5, PlayerUtils::GetCurrentStage());
-    _pool.DestroyEntity(dropped);
+    pool.DestroyEntity(dropped);
 }
 
 void ChestSystem::StartChestEarnAnimation(const std::string& chestType) {
     GameServices::GetAudioService().PlayEffect("chestdropped");
     _chest = ChestPanel::Put(chestType, {0, -3});
-    Turn::After(_pool, 1.1f, [this] { MoveToPanel(); });
+    Turn::After(pool, 1.1f, [this] { MoveToPanel(); });
 }
 
 void ChestSystem::MoveToPanel() {
     constexpr float kSeconds = 0.4f;
     ChestPanel::Take(*_chest, kSeconds);
-    Turn::After(_pool, kSeconds, [this] {
+    Turn::After(pool, kSeconds, [this] {
         ObjectPool::GetInstance().ReturnObject(_chest.Get());
         ChestPanel::Show(true);
     });

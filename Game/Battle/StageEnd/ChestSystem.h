@@ -3,7 +3,7 @@
 #include <string>
 
 #include "Engine/Core/Ref.h"
-#include "Game/Entities/Pool.h"
+#include "Game/Battle/BattleStep.h"
 
 namespace Engine {
 class SceneObject;
@@ -12,18 +12,17 @@ class SceneObject;
 namespace ZazaVediv::Plonko {
 
 // The enemy with the chest is dead: the chest drops, swells and flies into its place on the screen.
-class ChestSystem {
+class ChestSystem : public BattleStep {
   public:
-    explicit ChestSystem(Pool& pool) : _pool(pool) {}
+    using BattleStep::BattleStep;
 
-    void Execute();
-    void TearDown();
+    void Execute(Engine::Entities) override;
+    void TearDown() override;
 
   private:
     void StartChestEarnAnimation(const std::string& chestType);
     void MoveToPanel();
 
-    Pool& _pool;
     Engine::Ref<Engine::SceneObject> _chest;
 };
 

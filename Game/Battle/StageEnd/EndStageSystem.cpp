@@ -16,29 +16,29 @@
 
 namespace ZazaVediv::Plonko {
 
-void EndStageSystem::Execute() {
-    const Entity commander = _pool.commanderEntity();
+void EndStageSystem::Execute(Engine::Entities) {
+    const Entity commander = pool.commanderEntity();
     if (!commander) return;
     const bool isLost = commander.isDead();
     if (!isLost && !IsWon()) return;
     // False when the stage has ended before.
-    if (!Turn::GoTo(_pool, GameStatus::STAGE_ENDED)) return;
-    _pool.EnableFastForward(false);
+    if (!Turn::GoTo(pool, GameStatus::STAGE_ENDED)) return;
+    pool.EnableFastForward(false);
     isLost ? Lose() : Win();
 }
 
 bool EndStageSystem::IsWon() {
     const auto living = GameMatcher::Enemy.NoneOf(GameMatcher::Dead);
-    return _pool.GetGroup(living).Count() == 0 && PlayerUtils::AreWavesFinished() &&
-           _pool.commanderEntity().health().value >= 1;
+    return pool.GetGroup(living).Count() == 0 && PlayerUtils::AreWavesFinished() &&
+           pool.commanderEntity().health().value >= 1;
 }
 
 void EndStageSystem::Lose() {
-    StageUtils::SetDeathWave(_pool.hitWave().value);
+    StageUtils::SetDeathWave(pool.hitWave().value);
     // Who fails at the very beginning simply tries again: no chest and no experience stay.
     const bool isTutorial = PlayerUtils::GetCurrentStage() < 3;
     if (!isTutorial) TutorialController::context.AddTrigger("stage_failed");
-    GiveChest(_pool);
+    GiveChest(pool);
     if (isTutorial) {
         StageFlow::Current().FailTutorialLevel();
         PlayerUtils::SetXPTo(0, true);
@@ -58,7 +58,7 @@ void EndStageSystem::Win() {
     if (stage >= Constants::REVIEW_REQUEST_LEVEL) GameServices::GetReviewRequestService().MarkForReview();
     const bool hasChest = StageUtils::IsChestDropped();
     if (hasChest) {
-        GiveChest(_pool);
+        GiveChest(pool);
         StartKeyEarnAnimation();
         StageUtils::GiveKey();
     }
@@ -66,7 +66,7 @@ void EndStageSystem::Win() {
     // screen stays with the stage that was won.
     PlayerUtils::AdvanceStage();
     WriteUi({{"stage.level", stage}});
-    Turn::After(_pool, hasChest ? 1.75f : 0.25f, [&pool = _pool] {
+    Turn::After(pool, hasChest ? 1.75f : 0.25f, [&pool = pool] {
         if (!Turn::Is(pool, GameStatus::STAGE_ENDED)) return;
         PlayerUtils::UpdateStageContext();
         StageFlow::Current().CompleteStage();

@@ -1,15 +1,15 @@
 #pragma once
 
-#include "Game/Entities/Pool.h"
+#include "Game/Battle/BattleStep.h"
 
 namespace ZazaVediv::Plonko {
 
 // Somebody died: is the stage lost, or won? It ends once, and what follows is the matter of the StageFlow.
-class EndStageSystem {
+class EndStageSystem : public BattleStep {
   public:
-    explicit EndStageSystem(Pool& pool) : _pool(pool) {}
+    using BattleStep::BattleStep;
 
-    void Execute();
+    void Execute(Engine::Entities) override;
     // Gives the player the chest that dropped, if one did. It pays all gold that the stage could have paid.
     static void GiveChest(Pool& pool);
 
@@ -18,8 +18,6 @@ class EndStageSystem {
     void Lose();
     void Win();
     static void StartKeyEarnAnimation();
-
-    Pool& _pool;
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -1,16 +1,15 @@
 #pragma once
 
-#include "Engine/Entities/System.h"
-#include "Game/Entities/Pool.h"
+#include "Game/Battle/BattleStep.h"
 
 namespace ZazaVediv::Plonko {
 
 // Every touch has been seen by all steps: away with it.
-struct InputDestroySystem {
-    Pool& pool;
+struct InputDestroySystem : BattleStep {
+    using BattleStep::BattleStep;
 
-    void Execute(Engine::Entities touches) {
-        for (const Entity touch : touches) pool.DestroyEntity(touch);
+    void Execute(Engine::Entities touches) override {
+        for (const Entity touch : touches) pools.input->DestroyEntity(touch);
     }
 };
 

@@ -1,16 +1,16 @@
 #pragma once
 
+#include "Game/Battle/BattleStep.h"
 #include "Game/Content/PowerUpFactory.h"
-#include "Game/Entities/Pool.h"
 #include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko {
 
 // The stage that brings a power-up explains it.
-struct TutorialTriggerSystem {
-    Pool& pool;
+struct TutorialTriggerSystem : BattleStep {
+    using BattleStep::BattleStep;
 
-    void Execute() {
+    void Execute(Engine::Entities) override {
         const PowerUpFactory& powerUps = PowerUpFactory::Instance();
         for (const auto& [powerUp, id] :
              {std::pair{0, "powerup1_tutorial_started"}, {1, "powerup2_tutorial_started"}}) {

@@ -20,7 +20,7 @@ void AddViewSystem::Execute(Engine::Entities entities) {
 }
 
 void AddViewSystem::TearDown() {
-    for (const Entity entity : _pool.GetGroup(GameMatcher::View).GetEntities()) {
+    for (const Entity entity : pool.GetGroup(GameMatcher::View).GetEntities()) {
         ViewController& view = *entity.view().controller;
         view.Reset();
         ObjectPool::GetInstance().ReturnObject(&view.Object());

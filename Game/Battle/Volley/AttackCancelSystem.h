@@ -2,18 +2,18 @@
 
 #include <cmath>
 
-#include "Engine/Entities/System.h"
 #include "Engine/Graphics/Screen.h"
+#include "Game/Battle/BattleStep.h"
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/Volley/Recall.h"
 
 namespace ZazaVediv::Plonko {
 
 // A swipe down calls the volley back.
-struct AttackCancelSystem {
-    Pools& pools;
+struct AttackCancelSystem : BattleStep {
+    using BattleStep::BattleStep;
 
-    void Execute(Engine::Entities touches) {
+    void Execute(Engine::Entities touches) override {
         for (const Entity touch : touches) {
             if (IsRecall(touch.fingerSwipe().finger)) Recall::Request(pools);
         }

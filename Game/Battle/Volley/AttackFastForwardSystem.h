@@ -1,16 +1,16 @@
 #pragma once
 
-#include "Engine/Entities/System.h"
+#include "Game/Battle/BattleStep.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Battle/Volley/FastForward.h"
 
 namespace ZazaVediv::Plonko {
 
 // The volley flies faster for as long as a finger is held down.
-struct AttackFastForwardSystem {
-    Pools& pools;
+struct AttackFastForwardSystem : BattleStep {
+    using BattleStep::BattleStep;
 
-    void Execute(Engine::Entities touches) {
+    void Execute(Engine::Entities touches) override {
         constexpr float kFaster = 1.5f;
         Pool& pool = *pools.game;
         for (const Entity touch : touches) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Game/Battle/BattleStep.h"
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Battle/Volley/FastForward.h"
@@ -7,20 +8,19 @@
 namespace ZazaVediv::Plonko {
 
 // A volley that takes long gets faster by itself, once.
-class AutomaticFastForwardSystem {
+class AutomaticFastForwardSystem : public BattleStep {
   public:
-    explicit AutomaticFastForwardSystem(Pool& pool) : _pool(pool) {}
+    using BattleStep::BattleStep;
 
-    void Execute() {
-        if (Turn::Is(_pool, GameStatus::ENEMIES_ADVANCING)) _tick = 0;
-        if (!Turn::Is(_pool, GameStatus::PLAYER_ATTACKING)) return;
-        if (++_tick == kFramesAtFirst) SpeedUp(_pool, Constants::AUTOMATIC_FASTFORWARD_VELOCITY_MULTIPLIER);
+    void Execute(Engine::Entities) override {
+        if (Turn::Is(pool, GameStatus::ENEMIES_ADVANCING)) _tick = 0;
+        if (!Turn::Is(pool, GameStatus::PLAYER_ATTACKING)) return;
+        if (++_tick == kFramesAtFirst) SpeedUp(pool, Constants::AUTOMATIC_FASTFORWARD_VELOCITY_MULTIPLIER);
     }
 
   private:
     static constexpr int kFramesAtFirst = 300;
 
-    Pool& _pool;
     int _tick = 0;  // frames of this attack
 };
 

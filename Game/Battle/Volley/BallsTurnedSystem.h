@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Game/Battle/BattleStep.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Battle/Volley/Recall.h"
 #include "Game/Tutorials/TutorialController.h"
@@ -7,17 +8,16 @@
 namespace ZazaVediv::Plonko {
 
 // The last ball or hero is gone: the attack is over.
-class BallsTurnedSystem {
+class BallsTurnedSystem : public BattleStep {
   public:
-    explicit BallsTurnedSystem(Pool& pool) : _pool(pool) {}
+    using BattleStep::BattleStep;
 
-    void Execute() {
-        if (!Recall::Units(_pool).empty() || !Turn::GoTo(_pool, GameStatus::PLAYER_ATTACK_OVER)) return;
+    void Execute(Engine::Entities) override {
+        if (!Recall::Units(pool).empty() || !Turn::GoTo(pool, GameStatus::PLAYER_ATTACK_OVER)) return;
         if (!std::exchange(_didFirstAttackFinish, true)) TutorialController::context.AddTrigger("first_attack_over");
     }
 
   private:
-    Pool& _pool;
     bool _didFirstAttackFinish = false;
 };
 

@@ -1,30 +1,29 @@
 #pragma once
 
 #include "Engine/Core/Random.h"
+#include "Game/Battle/BattleStep.h"
 #include "Game/Battle/EventBridge.h"
-#include "Game/Entities/Pool.h"
 #include "Game/Player/HeroUnitUtils.h"
 
 namespace ZazaVediv::Plonko {
 
 // Draws the heroes of the next volley, one a row of the army, among those that the player has. The battle's screen
 // shows them.
-struct HeroUnitSystem {
-    Pool& pool;
+struct HeroUnitSystem : BattleStep {
+    using BattleStep::BattleStep;
 
-    void Execute() {
-        Draw(HeroUnitType::Frontline, &Pool::ReplaceFrontlineHeroUnit, HeroEvent::AddedFrontline);
-        Draw(HeroUnitType::Backside, &Pool::ReplaceBacksideHeroUnit, HeroEvent::AddedBackside);
+    void Execute(Engine::Entities) override {
+        Draw(HeroUnitType::Frontline, HeroEvent::AddedFrontline);
+        Draw(HeroUnitType::Backside, HeroEvent::AddedBackside);
     }
 
   private:
-    using Replace = Entity (Pool::*)(std::shared_ptr<HeroUnitData>);
-
-    void Draw(HeroUnitType row, Replace replace, HeroEvent event) {
+    void Draw(HeroUnitType row, HeroEvent event) {
         const auto heroes = HeroUnitUtils::GetUnlockedHeroUnitsOfType(row);
         if (heroes.empty()) return;
         const int drawn = Engine::Random::Rules().Int(0, static_cast<int>(heroes.size()));
-        const Entity entity = (pool.*replace)(heroes[drawn]);
+        const Entity entity = row == HeroUnitType::Frontline ? pool.ReplaceFrontlineHeroUnit(heroes[drawn])
+                                                             : pool.ReplaceBacksideHeroUnit(heroes[drawn]);
         Framework::Bridge::EventBridge::PublishEvent(event, {{"entity", entity}});
     }
 };

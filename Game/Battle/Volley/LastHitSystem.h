@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/Core/Time.h"
+#include "Game/Battle/BattleStep.h"
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Values/UiUtils.h"
@@ -8,19 +9,19 @@
 namespace ZazaVediv::Plonko {
 
 // Offers to end an attack in which nothing is hit any more. Every hit sets the time back.
-class LastHitSystem {
+class LastHitSystem : public BattleStep {
   public:
-    explicit LastHitSystem(Pool& pool) : _pool(pool) {}
+    using BattleStep::BattleStep;
 
-    void Execute() {
+    void Execute(Engine::Entities) override {
         constexpr float kStep = 0.1f;
         _timer += Engine::Time::Delta();
         if (_timer < kStep) return;
-        float& left = _pool.lastHit().time;
-        if (Turn::Is(_pool, GameStatus::PLAYER_ATTACKING)) {
+        float& left = pool.lastHit().time;
+        if (Turn::Is(pool, GameStatus::PLAYER_ATTACKING)) {
             _showEndAttack = left <= 0;
             if (!_showEndAttack) left -= _timer;
-        } else if (Turn::Is(_pool, GameStatus::WAITING_INPUT)) {
+        } else if (Turn::Is(pool, GameStatus::WAITING_INPUT)) {
             _showEndAttack = false;
             left = Constants::LAST_HIT_TIME;
         }
@@ -29,7 +30,6 @@ class LastHitSystem {
     }
 
   private:
-    Pool& _pool;
     float _timer = 0;
     bool _showEndAttack = false;
 };

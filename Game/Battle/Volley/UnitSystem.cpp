@@ -12,37 +12,37 @@ namespace ZazaVediv::Plonko {
 constexpr float kHeroForce = 900;
 constexpr float kColumnGap = 2.3f;
 
-void UnitSystem::Execute() {
-    if (!Turn::Is(_pool, GameStatus::PLAYER_START_ATTACK)) return;
+void UnitSystem::Execute(Engine::Entities) {
+    if (!Turn::Is(pool, GameStatus::PLAYER_START_ATTACK)) return;
     UnitViewController::didFirstUnitComeBack = false;
     const Entity last = CreateVolley();
     if (last) last.IsLastUnit(true);
-    Turn::GoTo(_pool, GameStatus::PLAYER_ATTACKING);
+    Turn::GoTo(pool, GameStatus::PLAYER_ATTACKING);
     StageUtils::IncreaseAttackCount();
     // Nobody flew, so nobody will report back.
-    if (!last) Turn::GoTo(_pool, GameStatus::PLAYER_ATTACK_OVER);
+    if (!last) Turn::GoTo(pool, GameStatus::PLAYER_ATTACK_OVER);
 }
 
 // Heroes keep a place free between them and the balls.
 Entity UnitSystem::CreateVolley() {
     Entity last;
     int counter = 0;
-    if (_pool.hasFrontlineHeroUnit()) {
-        last = CreateHeroUnit(_pool.frontlineHeroUnit().value, GetPosition(counter));
+    if (pool.hasFrontlineHeroUnit()) {
+        last = CreateHeroUnit(pool.frontlineHeroUnit().value, GetPosition(counter));
         counter += 2;
     }
     for (const UnitType row : {UnitType::Frontline, UnitType::Backside}) {
         for (const UnitData& unit : UnitUtils::GetUnits(row)) last = CreateUnit(unit, GetPosition(counter++));
     }
-    if (_pool.hasBacksideHeroUnit()) {
-        last = CreateHeroUnit(_pool.backsideHeroUnit().value, GetPosition(counter + 1));
+    if (pool.hasBacksideHeroUnit()) {
+        last = CreateHeroUnit(pool.backsideHeroUnit().value, GetPosition(counter + 1));
     }
     return last;
 }
 
 Engine::Vec3 UnitSystem::GetPosition(int counter) const {
-    const Engine::Vec2 start = (_commonPool.magePosition().position + Constants::ATTACK_LINE_DIFF).XY();
-    const Engine::Vec2 back = _pool.gameData().attackDirection.XY() * -kColumnGap;
+    const Engine::Vec2 start = (pools.common->magePosition().position + Constants::ATTACK_LINE_DIFF).XY();
+    const Engine::Vec2 back = pool.gameData().attackDirection.XY() * -kColumnGap;
     return Engine::Vec3(start + back * (static_cast<float>(counter) + 0.25f), Constants::UNIT_Z);
 }
 
@@ -56,8 +56,8 @@ Entity UnitSystem::CreateHeroUnit(const std::shared_ptr<HeroUnitData>& heroUnit,
 }
 
 Entity UnitSystem::CreateMember(float strength, int damage, const std::string& prefab, Engine::Vec3 position) {
-    return _pool.CreateEntity()
-        .AddForce(strength, _pool.gameData().attackDirection)
+    return pool.CreateEntity()
+        .AddForce(strength, pool.gameData().attackDirection)
         .AddPosition(position)
         .AddDamage(damage)
         .AddScale({1.5f, 1.5f, 2})

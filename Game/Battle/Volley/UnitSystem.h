@@ -1,17 +1,17 @@
 #pragma once
 
 #include "Engine/Core/Geometry.h"
-#include "Game/Entities/Pools.h"
+#include "Game/Battle/BattleStep.h"
 
 namespace ZazaVediv::Plonko {
 
 // Makes the whole volley at once: a column that begins at the commander's figure and reaches back against the aim, so
 // that its balls enter the board one after the other.
-class UnitSystem {
+class UnitSystem : public BattleStep {
   public:
-    explicit UnitSystem(Pools& pools) : _pool(*pools.game), _commonPool(*pools.common) {}
+    using BattleStep::BattleStep;
 
-    void Execute();
+    void Execute(Engine::Entities) override;
 
     // The place of that position in the column, from the front.
     Engine::Vec3 GetPosition(int counter) const;
@@ -21,9 +21,6 @@ class UnitSystem {
   private:
     Entity CreateVolley();
     Entity CreateMember(float strength, int damage, const std::string& prefab, Engine::Vec3 position);
-
-    Pool& _pool;
-    Pool& _commonPool;
 };
 
 }  // namespace ZazaVediv::Plonko

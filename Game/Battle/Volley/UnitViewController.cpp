@@ -16,15 +16,6 @@ void UnitViewController::Show() {
     const UnitVisualFactory& looks = UnitVisualFactory::Instance();
     baseSprite->sprite = looks.GetUnitVisual(level);
     trail->colors = looks.GetUnitColor(level);
-    // Beyond the last one, the last five take turns.
-    const int look = level <= 30 ? level : level % 5 + 25;
-    _particleTrail = Object().FindPath("Visual/Trail_" + std::to_string(look));
-    if (_particleTrail) _particleTrail->SetActive(true);
-}
-
-void UnitViewController::Reset() {
-    FlyingViewController::Reset();
-    if (_particleTrail) _particleTrail->SetActive(false);
 }
 
 void UnitViewController::EnterPlay() {

@@ -18,14 +18,10 @@ class UnitViewController : public FlyingViewController {
     static inline bool didFirstUnitComeBack = false;
 
     void Show() override;
-    void Reset() override;
 
   protected:
     void EnterPlay() override;
     void ComeBack() override;
-
-  private:
-    Engine::Ref<Engine::SceneObject> _particleTrail;  // of this level, if it has one
 };
 
 }  // namespace ZazaVediv::Plonko
