@@ -158,7 +158,7 @@ void Shop::Refuse(const std::string& id, PurchaseFailure reason) {
 void Shop::Confirm(const std::string& id) {
     const Transaction* transaction = _books.FindOpen(id);
     if (!transaction || !transaction->isApproved) return Log::Warning("The shop has no open purchase of {0}.", id);
-    std::erase_if(_books.open, [&](const Transaction& each) { return &each == transaction; });
+    _books.Close(id);
     const bool isForGood = Need(id).offer.type == ShopProductType::NonConsumable;
     if (isForGood && !_books.IsOwned(id)) _books.owned.push_back(id);
     _changed = true;

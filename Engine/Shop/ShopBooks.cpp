@@ -17,4 +17,8 @@ Transaction& ShopBooks::Open(const std::string& product) {
     return open.emplace_back(Transaction{.order = NewGuid(), .product = product, .token = NewGuid()});
 }
 
+void ShopBooks::Close(const std::string& product) {
+    std::erase_if(open, [&](const Transaction& each) { return each.product == product; });
+}
+
 }  // namespace Engine

@@ -26,10 +26,11 @@ struct ShopBooks {
 
     FIELDS(ShopBooks, open, owned, paid)
 
-    Transaction* FindOpen(const std::string& product);
     bool IsOwned(const std::string& product) const;
-    // Opens a transaction; the caller says whether it costs anything.
+    // Each product has one open transaction at most.
+    Transaction* FindOpen(const std::string& product);
     Transaction& Open(const std::string& product);
+    void Close(const std::string& product);
 };
 
 }  // namespace Engine

@@ -16,6 +16,7 @@
 #include "Framework/Services/StoreSystem/PurchaseHandlerService.h"
 #include "Framework/Services/StoreSystem/StoreService.h"
 #include "Framework/Services/TaskScheduler/TaskSchedulerService.h"
+#include "LocalBackend/LocalBackend.h"
 #include "Tests/Support/LogWatch.h"
 #include "Tests/Support/TemporaryFolder.h"
 #include "Tests/Support/TestScreens.h"
@@ -160,6 +161,8 @@ TEST_F(StoreTest, EveryRefusalReachesTheGame) {
 
     Engine::SetReachability(Engine::Reachability::None);
     EXPECT_EQ(heardOfBuying(kPack), "STORE_ERROR ");
+    ZazaVediv::LocalBackend::Start();
+    EXPECT_EQ(heardOfBuying(kPack), "confirmed given small_diamond_pack ") << "nothing leaves the machine";
     Engine::SetReachability(Engine::Reachability::Local);
 
     screening->answer = ScreenData{true, BlockingFeatures::IAP};

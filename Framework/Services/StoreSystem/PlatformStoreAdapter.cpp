@@ -118,8 +118,8 @@ void PlatformStoreAdapter::Initialize(const std::vector<StoreProductDefinition>&
         offers.push_back(
             {each.ProductId, each.StoreProductId, static_cast<Engine::ShopProductType>(each.StoreProductType)});
     }
-    _gamingPlatformService = &ServiceUtils::LoadDependency<IGamingPlatformService, GamingPlatformService>();
-    _gamingPlatformService->Initialize([offers](GamingPlatformServiceState state) {
+    auto& platform = ServiceUtils::LoadDependency<IGamingPlatformService, GamingPlatformService>();
+    platform.Initialize([offers](GamingPlatformServiceState state) {
         Log().Debug("GamingPlatformService initialization result: {0}", EnumName(state));
         Shop::Device().Open(offers);  // in either case
     });

@@ -10,8 +10,6 @@
 
 namespace ZazaVediv::Framework {
 
-class IGamingPlatformService;
-
 // Speaks with the platform's shop, and puts what it says into the store's own words.
 class PlatformStoreAdapter : public Engine::Trackable, public StoreEvents {
   public:
@@ -28,9 +26,6 @@ class PlatformStoreAdapter : public Engine::Trackable, public StoreEvents {
 
     // "receipt" and "signature", for servers that check a purchase; nothing without a readable receipt.
     static Engine::OrderedMap<std::string> GetReceiptDictionary(const StoreProduct& product);
-
-  private:
-    IGamingPlatformService* _gamingPlatformService = nullptr;  // from the first Initialize on
 };
 
 }  // namespace ZazaVediv::Framework

@@ -4,9 +4,11 @@
 
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Time.h"
+#include "Engine/Network/LocalServers.h"
 #include "Engine/Platform/Reachability.h"
 #include "Framework/Core/JsonExtensions.h"
 #include "Framework/Core/LifeCycle/SceneAttachment.h"
+#include "Framework/Core/Network/Servers.h"
 #include "Framework/Core/ServiceUtils.h"
 #include "Framework/Services/KIAP/IKIAPService.h"
 #include "Framework/Services/StandIns.h"
@@ -18,6 +20,12 @@ constexpr double kOfacRequestTimeout = 30;  // seconds of game time
 const std::string kGivenTransactions = "StoreServiceGivenTransactions";
 // More than can be waiting for their confirmation.
 constexpr size_t kMostGivenTransactions = 50;
+
+// The shop is on this machine; who screens the purchase may not be.
+bool IsOutOfReach() {
+    return Engine::CurrentReachability() == Engine::Reachability::None &&
+           !Engine::LocalServers::Has(Servers::Get().tokenProxy.address);
+}
 
 }  // namespace
 
@@ -49,7 +57,7 @@ void StoreService::Initialize(const std::vector<StoreProductDefinition>& definit
 // On the way to the platform
 
 void StoreService::Purchase(const std::string& productId) {
-    if (Engine::CurrentReachability() == Engine::Reachability::None) {
+    if (IsOutOfReach()) {
         Log().Warn("Unable to purchase product, internet connectivity is unavailable");
         return OnPurchaseFailed.Raise(productId, StorePurchaseFailureReason::NoInternetConnection);
     }
