@@ -10,8 +10,7 @@
 #include "Framework/Core/LifeCycle/SceneAttachment.h"
 #include "Framework/Core/Network/Servers.h"
 #include "Framework/Core/ServiceUtils.h"
-#include "Framework/Services/KIAP/IKIAPService.h"
-#include "Framework/Services/StandIns.h"
+#include "Framework/Services/KIAP/KIAPService.h"
 
 namespace ZazaVediv::Framework {
 namespace {
@@ -29,7 +28,7 @@ bool IsOutOfReach() {
 
 }  // namespace
 
-void StoreService::Awake() { _screening = &ServiceUtils::LoadDependency<IKIAPService, KIAPStandIn>(); }
+void StoreService::Awake() { _screening = &ServiceUtils::LoadDependency<IKIAPService, KIAPService>(); }
 
 void StoreService::Start() {
     _adapter.OnInitialized.Subscribe(this, [this] { OnInitialized.Raise(); }).Keep();
