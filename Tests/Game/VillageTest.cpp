@@ -177,7 +177,7 @@ TEST_F(VillageTest, WhatTheScreensAreBoundToIsWritten) {
         if (Front() == menu->Type()) Menus().Pop();
         RunFrames(3);
     }
-    for (const char* button : {"RestorePurchaseButton", "PlayButton"}) {
+    for (const char* button : {"SettingsButton", "RestorePurchaseButton", "PlayButton"}) {
         Menus().PresentMenu(MenuType::Main);
         RunFrames(3);
         Press(button);
