@@ -1,5 +1,6 @@
 #include "Game/Services/GameServices.h"
 
+#include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Platform/PreferenceStore.h"
 #include "Framework/Core/ContextInitializerArray.h"
@@ -8,6 +9,7 @@
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Framework/Services/ServerTime/ServerTime.h"
 #include "Framework/Services/StandIns.h"
 #include "Framework/Services/User/IUserService.h"
 #include "Game/Services/AudioProvider.h"
@@ -45,11 +47,13 @@ void InitKGAppCallback() {
                              .Add<IPurchaseHandlerService>(std::make_shared<PurchaseHandlerStandIn>())
                              .Add<IStore>(std::make_shared<StoreStandIn>())
                              .Add<StoreManager>(std::make_shared<StoreManager>())
+                             .Add<ServerTime>(std::make_shared<ServerTime>())
                              .Add<ChestService>(std::make_shared<ChestService>())
                              .Add<IAdProvider>(std::make_shared<AdsStandIn>())
                              .Add<IReviewRequestService>(std::make_shared<ReviewRequestService>())
                              .Add<OfferProvider>(std::make_shared<OfferProvider>()));
-    GameServices::GetAttributionService().SendEvent(AttributionEvent::SessionCount);
+    Engine::Guarded("report of the session",
+                    [] { GameServices::GetAttributionService().SendEvent(AttributionEvent::SessionCount); });
     GameServices::GetNotifications().Init();
     isInit = true;
     if (callback) std::exchange(callback, nullptr)();

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Engine/Files/Folders.h"
 #include "Engine/Loop/Loop.h"
 #include "Framework/Core/Attribution/IHBRLAttributionService.h"
 #include "Framework/Core/Context.h"
@@ -15,7 +16,9 @@
 #include "Framework/Core/Logging/Logger.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
+#include "LocalBackend/LocalBackend.h"
 #include "Tests/Support/LogWatch.h"
+#include "Tests/Support/TemporaryFolder.h"
 
 using namespace ZazaVediv::Framework;
 using Engine::Loop;
@@ -28,6 +31,9 @@ struct Sections : IContextInitializer {
             .BeginContext("HBRLCoreComplianceService")
             .EndContext()
             .BeginContext("AnalyticsService")
+            .EndContext()
+            .BeginContext("ctx/qx7")
+            .PutData("TarvoAppId", "1234567")
             .EndContext()
             .BeginContext("ctx/coreapp")
             .PutData("kgappid", "the game's own");
@@ -49,11 +55,14 @@ class StartTest : public testing::Test {
   protected:
     StartTest() {
         Loop::Reset();
+        Engine::Folders::KeepAllIn(folder.Path());
+        ZazaVediv::LocalBackend::Start();
         Logger::Of<ServiceLocator>().SetLevel(LogLevel::Info);
         Logger::Of<ServiceLocator>().SetAppender(started);
         KGApp::OnInitCompleted.Subscribe(nullptr, [this] { ++completed; }).Keep();
     }
 
+    const TemporaryFolder folder;
     const std::shared_ptr<Started> started = std::make_shared<Started>();
     int completed = 0;
     const LogWatch log;
