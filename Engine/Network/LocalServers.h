@@ -15,6 +15,8 @@ class LocalServers {
     using Handler = std::function<HttpReply(const HttpRequest& request)>;
     // Gets all requests to an origin, "https://backend.localhost".
     static void Add(const std::string& origin, Handler handler);
+    // Whether the request to that address would get there: no network is needed for it.
+    static bool Serve(const std::string& url);
 
   private:
     friend class Http;
