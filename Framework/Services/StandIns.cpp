@@ -1,16 +1,8 @@
 #include "Framework/Services/StandIns.h"
 
-#include "Engine/Files/Assets.h"
 #include "Engine/Loop/Application.h"
-#include "Engine/Platform/Desktop.h"
 
 namespace ZazaVediv::Framework {
-
-void ComplianceStandIn::Start() {
-    Engine::NextFrame([this] { OnBootChecksCompleted.Raise({}); });
-}
-
-void ComplianceStandIn::ShowPrivacyPolicySettings() { Engine::Desktop::OpenFile(Engine::Assets::Path("Privacy.txt")); }
 
 void StoreStandIn::FetchProducts(std::function<void(bool)> callback) {
     Engine::NextFrame([this, callback = std::move(callback)] {

@@ -6,6 +6,7 @@
 #include "Framework/Core/KGApp.h"
 #include "Framework/Core/KGAppConfig.h"
 #include "LocalBackend/LocalBackend.h"
+#include "Tests/Support/FirstQuestions.h"
 #include "Tests/Support/TemporaryFolder.h"
 
 using namespace ZazaVediv::Framework;
@@ -26,10 +27,7 @@ static void Start(benchmark::State& state) {
         .PutData("TarvoAppId", "1234567");
     for (auto _ : state) {
         KGApp::Init({.kgAppId = "app"});
-        for (int frame = 0; !KGApp::Initialized(); ++frame) {
-            if (frame == 600) return state.SkipWithError("the framework did not start");
-            Engine::Loop::RunFrame(false);
-        }
+        AnswerFirstQuestions();
     }
 }
 BENCHMARK(Start)->Iterations(1)->Unit(benchmark::kMillisecond);

@@ -22,6 +22,7 @@
 #include "Game/Tutorials/TutorialController.h"
 #include "Game/Tutorials/TutorialData.h"
 #include "Game/Values/UiUtils.h"
+#include "Tests/Support/FirstQuestions.h"
 #include "Tests/Support/TemporaryFolder.h"
 #include "Tests/Support/TestScreens.h"
 
@@ -35,6 +36,7 @@ class StageEndTest : public testing::Test {
         Engine::Folders::KeepAllIn(data.Path());
         Engine::Screen::OpenHidden();
         StartGame();
+        AnswerFirstQuestions();
         Run(200);
         ASSERT_EQ(Front(), MenuType::InGame);
     }

@@ -27,6 +27,7 @@
 #include "Game/Start.h"
 #include "Game/Tutorials/TutorialController.h"
 #include "Game/Tutorials/TutorialData.h"
+#include "Tests/Support/FirstQuestions.h"
 #include "Tests/Support/TemporaryFolder.h"
 
 using namespace ZazaVediv::Plonko;
@@ -75,6 +76,7 @@ class VillageTest : public testing::Test {
         Engine::Folders::KeepAllIn(data.Path());
         Engine::Screen::OpenHidden(static_cast<int>(size.x), static_cast<int>(size.y));
         StartGame();
+        AnswerFirstQuestions();
         Engine::Loop::RunFrame(true);  // a window shows something before the game is ready
         RunFrames(60);
     }
