@@ -463,6 +463,29 @@ TEST_F(ComplianceServiceTest, DeletesWhatThePlayerWantsDeleted) {
     EXPECT_TRUE(Engine::Application::IsQuitting());
 }
 
+TEST_F(ComplianceServiceTest, TellsOnceOfNewTermsWhileTheyAreNew) {
+    const struct {
+        const char* time;
+        bool isTold;
+    } cases[] = {{"2024-01-28T23:59:59Z", false},
+                 {"2024-01-29T00:00:00Z", true},
+                 {"2024-02-27T23:59:59Z", true},
+                 {"2024-02-28T00:00:00Z", false}};
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.time);
+        Install();
+        Start("en_US");
+        Tap("acceptButton");
+        clock.SetUtcTicks(Engine::DateTime::FromIso(each.time)->Ticks());
+        service->ShowPolicyChangeNotificationPopup();
+        EXPECT_EQ(Shown(), each.isTold ? "PolicyChange" : "");
+        if (!each.isTold) continue;
+        Press(Engine::Key::Escape);
+        service->ShowPolicyChangeNotificationPopup();
+        EXPECT_EQ(Shown(), "");
+    }
+}
+
 TEST_F(ComplianceServiceTest, LinksOpenTheTextsThatComeWithTheGame) {
     Start("en_US");
     for (const char* page : {"TermsOfService.txt", "PrivacyPolicy.txt"}) {
