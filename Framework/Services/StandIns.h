@@ -3,7 +3,6 @@
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Services/ABTest/IABTestService.h"
 #include "Framework/Services/Attribution/IAttributionService.h"
-#include "Framework/Services/Compliance/IComplianceService.h"
 #include "Framework/Services/CrashReporter/ICrashReporterService.h"
 #include "Framework/Services/SocialNetwork/IFacebookService.h"
 
@@ -11,18 +10,6 @@
 // depends on it can do its work.
 
 namespace ZazaVediv::Framework {
-
-// Asks for no consent, and has none.
-class ComplianceStandIn : public AbstractService, public IComplianceService {
-  public:
-    explicit ComplianceStandIn(const DeleteDataFromDevice&) {}
-    void Start() override;
-    bool IsAgeGateVerified() const override { return false; }
-    // There is nothing to choose yet; the player can read how things stand.
-    void ShowPrivacyPolicySettings() override;
-    void ShowPolicyChangeNotificationPopup() override {}
-    void OverrideRollbackTimeScaleValue(float) override {}
-};
 
 // The player takes part in no test.
 class ABTestStandIn : public AbstractService, public IABTestService {

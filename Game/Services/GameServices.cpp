@@ -2,12 +2,15 @@
 
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Files/Folders.h"
 #include "Engine/Platform/PreferenceStore.h"
 #include "Framework/Core/ContextInitializerArray.h"
 #include "Framework/Core/KGApp.h"
 #include "Framework/Core/KGAppConfig.h"
 #include "Framework/Core/ServiceLocator.h"
+#include "Framework/Core/ServiceUtils.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
+#include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Framework/Services/ServerTime/ServerTime.h"
 #include "Framework/Services/StandIns.h"
@@ -38,15 +41,18 @@ Service& Get() {
     return ServiceLocator::Instance().GetService<Service>();
 }
 
+// The questions before the game make sounds already.
+IMusicAudio& Audio() { return ServiceUtils::LoadDependency<IMusicAudio, AudioProvider>(); }
+
 void InitKGAppCallback() {
     ServiceLocator& locator = ServiceLocator::Instance();
     locator.LoadServices(ServiceBatch()
                              .Add<ICrashReporterService>(std::make_shared<CrashReporterStandIn>())
                              .Add<IFacebookService>(std::make_shared<FacebookStandIn>()));
     Get<IFacebookService>().Initialize();
+    Audio();
     locator.LoadServices(ServiceBatch()
                              .Add<IAttributionService>(std::make_shared<AttributionStandIn>())
-                             .Add<IMusicAudio>(std::make_shared<AudioProvider>())
                              .Add<INotification>(std::make_shared<NotificationStandIn>())
                              .Add<IStoreService>(std::make_shared<StoreService>())
                              .Add<IPurchaseHandlerService>(std::make_shared<PurchaseHandlerService>())
@@ -75,11 +81,12 @@ void OnABRegisterSuccess(const ABTestInstanceData& test) {
     db.SetString("abtestvariantkey", test.variantKey, true);
 }
 
+// Everything: also reserve copies, and files that were set aside because nobody could read them.
 void DeleteAllDataFromDevice() {
-    GameServices::GetAnalytics().DestroyAnalyticsData();
+    if (ServiceLocator::Instance().HasService<IAnalyticsService>()) GameServices::GetAnalytics().DestroyAnalyticsData();
     GameServices::GetDB().DeleteAll();
-    Engine::PreferenceStore::Device().DeleteAll();
-    Engine::PreferenceStore::Device().Save();
+    Engine::PreferenceStore::Device().StopKeeping();
+    Engine::Folders::DeleteData();
 }
 
 }  // namespace
@@ -87,6 +94,7 @@ void DeleteAllDataFromDevice() {
 void GameServices::Initialize(std::function<void()> i_callback) {
     callback = std::move(i_callback);
     KGApp::OnInitCompleted.Subscribe(nullptr, InitKGAppCallback).Keep();
+    ComplianceDialogController::playTap = [] { Audio().PlayEffect("uitap"); };
     using Initializers = std::vector<std::shared_ptr<IContextInitializer>>;
     KGApp::Init({.kgAppId = ServiceKeys::Get().applicationId,
                  .onABTestRegisterSuccessCallback = OnABRegisterSuccess,

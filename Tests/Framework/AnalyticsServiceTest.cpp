@@ -11,6 +11,7 @@
 #include "Framework/Services/Persistence/PersistencyService.h"
 #include "Framework/Services/StandIns.h"
 #include "Tests/Support/LogWatch.h"
+#include "Tests/Support/NobodyAsks.h"
 
 using namespace ZazaVediv::Framework;
 
@@ -126,7 +127,7 @@ TEST_F(AnalyticsServiceTest, DropsEventsWhileAnAdapterIsNotReady) {
 TEST_F(AnalyticsServiceTest, TheAttributionAdapterWaitsForThePlayersAge) {
     privacy->asks = true;
     Boot(std::make_shared<WithAttribution>());
-    const auto compliance = std::make_shared<ComplianceStandIn>(nullptr);
+    const auto compliance = std::make_shared<NobodyAsks>();
     ServiceLocator::Instance().LoadServices(ServiceBatch().Add<IComplianceService>(compliance));
     compliance->OnAgeGateVerified.Raise();
     EXPECT_EQ(Taken(), "own.Awake own.Start own.Ready ");  // the question about tracking is still open

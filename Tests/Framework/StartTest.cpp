@@ -14,9 +14,11 @@
 #include "Framework/Core/Logging/IAppender.h"
 #include "Framework/Core/Logging/LogData.h"
 #include "Framework/Core/Logging/Logger.h"
+#include "Framework/Core/Network/Servers.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
 #include "LocalBackend/LocalBackend.h"
+#include "Tests/Support/FirstQuestions.h"
 #include "Tests/Support/LogWatch.h"
 #include "Tests/Support/TemporaryFolder.h"
 
@@ -34,6 +36,9 @@ struct Sections : IContextInitializer {
             .EndContext()
             .BeginContext("ctx/qx7")
             .PutData("TarvoAppId", "1234567")
+            .EndContext()
+            .BeginContext("GDPRClientService")
+            .PutData("HashSecretCode", Servers::Get().compliance.secret)
             .EndContext()
             .BeginContext("ctx/coreapp")
             .PutData("kgappid", "the game's own");
@@ -87,7 +92,7 @@ TEST_F(StartTest, TheTiersBootOneAfterTheOther) {
                                        "IInstrumentsService", "IComplianceService", "ITaskSchedulerService"}));
     EXPECT_FALSE(KGApp::Initialized());
 
-    Loop::RunFrame();
+    AnswerFirstQuestions();
     EXPECT_EQ(started->Taken(), Names{"IABTestService"});
     EXPECT_TRUE(KGApp::Initialized());
     EXPECT_EQ(completed, 1);

@@ -42,6 +42,7 @@
 #include "Game/Services/StoreItem.h"
 #include "Game/Services/StoreManager.h"
 #include "LocalBackend/LocalBackend.h"
+#include "Tests/Support/FirstQuestions.h"
 #include "Tests/Support/LogWatch.h"
 #include "Tests/Support/ScriptedStore.h"
 #include "Tests/Support/TemporaryFolder.h"
@@ -81,7 +82,7 @@ TEST(GameServicesTest, TheGameGoesOnWhenAllServicesAreThere) {
         EXPECT_FALSE(GameServices::GetPurchaseHandlerService().HasUnhandledPurchaseItem());
     });
     EXPECT_FALSE(GameServices::IsInit());
-    for (int i = 0; i < 10; ++i) Engine::Loop::RunFrame();
+    AnswerFirstQuestions();
     EXPECT_EQ(calls, 1);
     EXPECT_EQ(
         (Missing<IPersistencyService, IUserService, IHBRLCoreComplianceService, IAnalyticsService,
