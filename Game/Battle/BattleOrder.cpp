@@ -75,7 +75,7 @@ std::unique_ptr<Engine::Systems> CreateSystems(Pools& pools) {
     list.On<MagePositioningSystem>(common, CommonMatcher::MagePosition);
     list.On<MageAnimationSystem>(common, CommonMatcher::MageAnimation);
     list.On<AttackLineCreatorSystem>(game, Game::AttackLine);
-    list.On<AttackLineDrawSystem>(input, AnyOf(Touch::FingerDown, Touch::FingerDrag, Touch::FingerSet, Touch::FingerUp));
+    list.On<AttackLineDrawSystem>(input, AnyOf(Touch::FingerDown, Touch::FingerSet, Touch::FingerUp));
     list.On<AttackCancelSystem>(input, Touch::FingerSwipe);
     list.On<AttackStartSystem>(game, Game::AttackStart);
     list.On<AttackFastForwardSystem>(input, AnyOf(Touch::FingerHeldDown, Touch::FingerHeldUp));
