@@ -176,7 +176,7 @@ void Main::Play(bool isRestart) {
 
 void Main::UpdateGround(bool isMenu) {
     UiUtils::UpdateGrids(isMenu);
-    UiUtils::UpdateBackgrounds(true);
+    UiUtils::UpdateBackgrounds(false);
     background->GetInChildren<Engine::StillPicture>()->Renew();
 }
 
