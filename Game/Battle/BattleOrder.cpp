@@ -51,6 +51,7 @@
 #include "Game/Battle/Volley/HeroUnitSystem.h"
 #include "Game/Battle/Volley/LastHitSystem.h"
 #include "Game/Battle/Volley/UnitSystem.h"
+#include "Game/Battle/Volley/VolleyTotalSystem.h"
 
 namespace ZazaVediv::Plonko {
 
@@ -130,6 +131,7 @@ std::unique_ptr<Engine::Systems> CreateSystems(Pools& pools) {
     // Ends
     list.On<AutomaticEndAttackSystem>(game, Game::Enemy.OnRemoved());
     list.Add<AutomaticFastForwardSystem>();
+    list.OnStatus<VolleyTotalSystem>({PLAYER_ATTACKING, PLAYER_ATTACK_OVER});
     list.On<EndStageSystem>(game, Game::Dead);
     list.OnStatus<TutorialSystem>({WAITING_INPUT});
     list.OnStatus<GameStatusSystem>();
