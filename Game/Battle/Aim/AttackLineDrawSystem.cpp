@@ -36,6 +36,9 @@ void AttackLineDrawSystem::Execute(Engine::Entities touches) {
         } else if (IsAiming(touch.fingerSet().finger)) {
             // In every frame, so that the aim gets to a finger that rests.
             Aim(touch.fingerSet().finger, inside);
+        } else {
+            // A shot that was still in the air can end the turn, and the stage with it.
+            ToggleAttackLines(false);
         }
     }
 }
