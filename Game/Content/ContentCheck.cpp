@@ -263,8 +263,9 @@ void CheckCatalogues(const PoolRows& pools) {
                        "has new ones before the old ones");
     regionPlace.Expect(std::ranges::count_if(regions.regions, std::not_fn(isNew)) >= 5, "regions",
                        "has fewer than five that are there from the start");
-    ForEachRow(regions.regions, "RegionFactory", &RegionData::id, [](const RegionData& region, const Place& place) {
+    ForEachRow(regions.regions, "RegionFactory", &RegionData::id, [&](const RegionData& region, const Place& place) {
         place.Expect(!region.standardEnemyColors.empty(), "standardEnemyColors", "has no colour");
+        for (const auto& [instead, look] : region.monsters) ExpectPool(pools, look, "monsters", place);
     });
     EventRegionFactory::Instance();
 

@@ -53,7 +53,7 @@ class AudioLog : public ZazaVediv::Framework::AbstractService, public ZazaVediv:
     void PlayEffect(std::string_view effect, float, float, bool) override { effects.emplace_back(effect); }
     bool IsMuted() const override { return false; }
     void ToggleAudio() override {}
-    void SetMusic(ZazaVediv::Plonko::Music) override {}
+    void SetMusic(ZazaVediv::Plonko::Music, const std::string&) override {}
     void PlayMusic(float, float) override {}
     void PauseMusic() override {}
     void UnpauseMusic() override {}
