@@ -1,5 +1,6 @@
 #include "Game/Start.h"
 
+#include "Ads/HouseSdk/HouseSdk.h"
 #include "Engine/Files/Folders.h"
 #include "Engine/Platform/PreferenceStore.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
@@ -16,6 +17,7 @@ void StartGame() {
     // The first to hear that files are to be written: whatever else is kept relies on the preferences before it.
     Engine::PreferenceStore::Device().KeepIn(Engine::Folders::Data() + "/preferences");
     LocalBackend::Start();
+    Tarvo::Ads::House::HouseSdk::Load();
     UiBinder::Install();
     RegisterInterfaceScripts();
     RegisterBattleScripts();

@@ -82,8 +82,8 @@ FullScreenAd& QADEManager::GetOrCreate(AdType type, const std::string& slot) {
     std::shared_ptr<FullScreenAd>& ad = _ads[{type, slot}];
     if (!ad) {
         ad = FullScreenAd::Create(type, slot);
-        const auto tell = [this, type](AdMoment moment, const AdEventArgs& args) {
-            OnAdMoment.Raise(type, moment, args);
+        const auto tell = [this, &told = *ad](AdMoment moment, const AdEventArgs& args) {
+            OnAdMoment.Raise(told, moment, args);
         };
         ad->onMoment.Subscribe(this, tell).Keep();
     }

@@ -49,7 +49,7 @@ class QADEManager : public ::Engine::Trackable {
     void Destroy(AdType type, const std::string& slot);
     FullScreenAd* Find(AdType type, const std::string& slot) const;
 
-    ::Engine::Event<AdType, AdMoment, const AdEventArgs&> OnAdMoment;
+    ::Engine::Event<const FullScreenAd&, AdMoment, const AdEventArgs&> OnAdMoment;
     ::Engine::Event<const CreditEventArgs&> OnCreditValidated;
 
   private:

@@ -80,7 +80,6 @@ void AdCard::OnEarned() {
     *_outcome = Outcome::SeenToItsEnd;
     countdown->text = Localisation::Get(_isRewarded ? "key_AdRewardEarned" : "key_AdOver");
     collectText->SetTerm(_isRewarded ? "key_AdCollect" : "key_Continue");
-    closeButton->Object().SetActive(false);
     collectButton->Object().SetActive(true);
     reward->SetActive(_isRewarded);
 }

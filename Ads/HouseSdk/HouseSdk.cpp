@@ -6,6 +6,7 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Loop/Application.h"
 #include "Engine/Loop/Interlude.h"
+#include "Engine/Platform/Settings.h"
 
 namespace Tarvo::Ads::House {
 
@@ -34,6 +35,8 @@ void AfterFrames(int frames, std::function<void()> action) {
 }
 
 }  // namespace
+
+void HouseSdk::Load() { NativeBridge::Load(std::make_shared<HouseSdk>(::Engine::Settings::Get<Behaviour>("ads"))); }
 
 void HouseSdk::Send(const std::string& method, const std::string& text) const {
     AfterFrames(behaviour.framesLate, [=] { NativeBridge::SendMessage(method, text); });

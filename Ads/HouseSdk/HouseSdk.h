@@ -26,6 +26,8 @@ struct Behaviour {
 class HouseSdk : public Engine::NativeSdk {
   public:
     explicit HouseSdk(const Behaviour& behaviour) : behaviour(behaviour) {}
+    // Puts one that behaves as the settings say behind the bridge.
+    static void Load();
 
     Behaviour behaviour;
 

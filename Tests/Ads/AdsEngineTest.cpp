@@ -20,8 +20,8 @@ struct AdsEngineTest : testing::Test {
         NativeBridge::OnCall.Subscribe(nullptr, [this](const std::string& call) { calls.push_back(call); }).Keep();
         manager.OnAdMoment
             .Subscribe(nullptr,
-                       [this](AdType type, AdMoment moment, const AdEventArgs& args) {
-                           told += ::Engine::EnumName(type) + " " + ::Engine::EnumName(moment) + " " + args.stage +
+                       [this](const FullScreenAd& ad, AdMoment moment, const AdEventArgs& args) {
+                           told += ::Engine::EnumName(ad.Type()) + " " + ::Engine::EnumName(moment) + " " + args.stage +
                                    "," + args.surfaceName + "," + (args.didReceiveCredit ? "credit" : "") + "," +
                                    args.impressionId + "\n";
                        })
@@ -93,7 +93,8 @@ TEST_F(AdsEngineTest, MessagesFindTheirAd) {
     }
 
     // An ad may be destroyed while it tells of its end. What comes later finds nobody.
-    manager.OnAdMoment.Subscribe(nullptr, [&](AdType type, auto...) { manager.Destroy(type, "RWD"); }).Keep();
+    manager.OnAdMoment.Subscribe(nullptr, [&](const FullScreenAd& ad, auto...) { manager.Destroy(ad.Type(), "RWD"); })
+        .Keep();
     Send("OnRewardedAdDismissed", "1:1:CastSpell:i7");
     EXPECT_EQ(calls.back(), "destroyRewardedAd(#1)");
     EXPECT_FALSE(manager.Exists(AdType::RewardedAd, "RWD"));
