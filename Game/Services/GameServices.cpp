@@ -1,5 +1,6 @@
 #include "Game/Services/GameServices.h"
 
+#include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Platform/PreferenceStore.h"
 #include "Framework/Core/ContextInitializerArray.h"
@@ -54,7 +55,8 @@ void InitKGAppCallback() {
                              .Add<IAdProvider>(std::make_shared<AdService>())
                              .Add<IReviewRequestService>(std::make_shared<ReviewRequestService>())
                              .Add<OfferProvider>(std::make_shared<OfferProvider>()));
-    GameServices::GetAttributionService().SendEvent(AttributionEvent::SessionCount);
+    Engine::Guarded("report of the session",
+                    [] { GameServices::GetAttributionService().SendEvent(AttributionEvent::SessionCount); });
     GameServices::GetNotifications().Init();
     isInit = true;
     if (callback) std::exchange(callback, nullptr)();

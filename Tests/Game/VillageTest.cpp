@@ -16,17 +16,21 @@
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Framework/Services/StoreSystem/IStore.h"
 #include "Game/Entities/Pools.h"
+#include "Game/Interface/DataBinding/ComponentBinding.h"
 #include "Game/Interface/Menu.h"
 #include "Game/Interface/MenuManager.h"
 #include "Game/Interface/Menus/MainMenu.h"
 #include "Game/Main.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/PlayerValues.h"
+#include "Game/Player/UnitUtils.h"
 #include "Game/Services/GameServices.h"
 #include "Game/Services/IMusicAudio.h"
+#include "Game/Services/OfferProvider.h"
 #include "Game/Start.h"
 #include "Game/Tutorials/TutorialController.h"
 #include "Game/Tutorials/TutorialData.h"
+#include "Game/Values/UiContext.h"
 #include "Tests/Support/TemporaryFolder.h"
 
 using namespace ZazaVediv::Plonko;
@@ -126,6 +130,52 @@ TEST_F(VillageTest, EveryButtonLeadsToItsScreenAndEveryScreenBack) {
         else Engine::Input::PressKey(Engine::Key::Escape);
         RunFrames(3);
         EXPECT_EQ(Front(), MenuType::Main) << "back from " << road.button;
+    }
+}
+
+// Else the picker would take the language of a page that nobody has seen, and a chest would be left before it opens.
+TEST_F(VillageTest, EscapeLeavesNoScreenBeforeItIsThere) {
+    Open();
+    for (const MenuType screen : {MenuType::LanguagePopUp, MenuType::ChestOpenPopUp, MenuType::Store}) {
+        Menus().PresentMenu(screen);
+        Engine::Input::PressKey(Engine::Key::Escape);
+        RunFrames(3);
+        EXPECT_EQ(Front(), screen);
+        Engine::Input::PressKey(Engine::Key::Escape);
+        RunFrames(3);
+        EXPECT_EQ(Front(), MenuType::Main);
+    }
+}
+
+// A misspelt path leaves its widget empty for good. So every screen is opened, and what comes up only later is played
+// up to there: a full army, a question to the store, a volley, a lost stage.
+TEST_F(VillageTest, WhatTheScreensAreBoundToIsWritten) {
+    Open();
+    for (const UnitType row : {UnitType::Frontline, UnitType::Backside}) {
+        UnitUtils::ReplaceUnits(row, std::vector<UnitData>(20, UnitUtils::GetUnits(row).front()));
+        PlayerUtils::AnimateUnitBonusText(row);
+    }
+    SceneObject& scene = Engine::Scene::Root();
+    for (const auto* menu : scene.GetAllInChildren<MenuSystem::Menu>(true)) {
+        Menus().PresentMenu(menu->Type());
+        RunFrames(60);
+        if (Front() == menu->Type()) Menus().Pop();
+        RunFrames(3);
+    }
+    for (const char* button : {"RestorePurchaseButton", "PlayButton"}) {
+        Menus().PresentMenu(MenuType::Main);
+        RunFrames(3);
+        Press(button);
+    }
+    RunFrames(400);
+    Main::Instance().GameOver();
+    RunFrames(150);
+
+    for (const ComponentBinding* binding : scene.GetAllInChildren<ComponentBinding>(true)) {
+        const bool isConnected = !binding->ContextPath().empty();
+        const std::string& path = isConnected ? binding->ContextPath() : binding->OriginalPath();
+        if (path.starts_with('.')) continue;  // of a list's item that nobody has shown
+        EXPECT_TRUE(UiContext().GetValue(path) != Engine::Value()) << path << " is never written";
     }
 }
 
@@ -239,6 +289,22 @@ TEST_F(VillageTest, TheStarterPackIsOfferedUntilItIsThePlayers) {
     EXPECT_FALSE(IsSeen("LimitedTimeOfferButton"));
 }
 
+TEST_F(VillageTest, AnOfferLeavesWithItsDay) {
+    Open();
+    ASSERT_TRUE(IsSeen("LimitedTimeOfferButton"));
+    const auto begunBefore = [](Engine::TimeSpan time) {
+        const auto begin = Engine::DateTime::UtcNow() - time;
+        GameServices::GetDB().SetString("OFFER_STARTER_PACK_activation1", begin.Format("MM/dd/yyyy HH:mm:ss"));
+        RunFrames(61);
+    };
+    begunBefore(Engine::TimeSpan::Hours(-100));  // by a clock that was ahead
+    EXPECT_TRUE(IsSeen("LimitedTimeOfferButton"));
+    EXPECT_LE(GameServices::GetOffers().GetOfferStatus("OFFER_STARTER_PACK", false).timeLeft,
+              Engine::TimeSpan::Days(1));
+    begunBefore(Engine::TimeSpan::Hours(24));
+    EXPECT_FALSE(IsSeen("LimitedTimeOfferButton"));
+}
+
 TEST_F(VillageTest, AnAimThatEscapeInterruptsShootsNothing) {
     Open();
     Press("PlayButton");
@@ -270,8 +336,14 @@ TEST_F(VillageTest, TheSettingsComeOutOfTheGear) {
     EXPECT_EQ(drawer.Size().y, 165);
     Press("SettingsButton");
     RunFrames(30);
-    EXPECT_EQ(drawer.Size().y, 1120);
     EXPECT_EQ(music.LocalScale().x, 1);
+    EXPECT_FALSE(IsSeen("SupportButton"));  // there is no address to write to
+    // Between its buttons and down to its lower edge, the drawer takes the taps.
+    const Engine::Rect place = drawer.LocalRect();
+    for (float y = place.y + 2; y < place.y + place.height; y += 10) {
+        const Vec2 onScreen = Engine::Screen::FromWorld(drawer.WorldPlacement().Apply({place.x + 10, y}));
+        EXPECT_TRUE(IsReached(onScreen, "settingsContainer")) << y;
+    }
     Press("MusicButton");
     EXPECT_TRUE(GameServices::GetAudioService().IsMusicMuted());
     Press("WallButton");  // closes it

@@ -40,6 +40,8 @@ class AnalyticsService : public AbstractService, public IAnalyticsService {
     const EventPayload* GetTrackingProviderConversionPayload(const std::string& id) const override;
     const EventPayload* GetTrackingProviderAppOpenAttributionPayload(const std::string& id) const override;
 
+    // An adapter that joins later.
+    void Add(const Adapter& adapter);
     void AddConfigFromContext(const std::string& key, const IAnalyticsAdapter::ValueFactory& value);
     void RemoveConfigFromContext(const std::string& key);
 
@@ -53,7 +55,6 @@ class AnalyticsService : public AbstractService, public IAnalyticsService {
 
     void RememberAttributionProvider();
     void OfferAttributionAdapter();
-    void Add(const Adapter& adapter);
     void Wake(IAnalyticsAdapter& adapter);
     bool CheckReady() const;
 
