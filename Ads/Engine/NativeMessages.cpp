@@ -4,7 +4,7 @@
 #include <limits>
 
 #include "Ads/Engine/Credit.h"
-#include "Ads/Engine/FullScreenAd.h"
+#include "Ads/Engine/NativeAd.h"
 #include "Engine/Core/Text.h"
 
 namespace Tarvo::Ads::Engine {
@@ -20,6 +20,11 @@ struct Message {
     std::string_view parts;  // s surface, i impression, c credit, t stage
 };
 constexpr Message kMessages[] = {
+    {"OnBannerAdDisplayed", AdType::BannerAd, Displayed, ""},
+    {"OnBannerAdClicked", AdType::BannerAd, Clicked, ""},
+    {"OnBannerAdFailedToDisplay", AdType::BannerAd, FailedToDisplay, ""},
+    {"OnBannerAdFailedMemoryThreshold", AdType::BannerAd, FailedMemoryThreshold, "t"},
+
     {"OnInterstitialAdLoaded", AdType::InterstitialAd, Loaded, ""},
     {"OnInterstitialAdDisplayed", AdType::InterstitialAd, Displayed, "s"},
     {"OnInterstitialAdClicked", AdType::InterstitialAd, Clicked, "s"},
@@ -63,7 +68,7 @@ void Deliver(const Message& message, const std::string& text) {
         }
     }
     // Whoever hears of its end destroys the ad; it lives until everybody has heard.
-    const auto ad = FullScreenAd::Find(message.type, static_cast<int32_t>(*hash));
+    const auto ad = NativeAd::Find(message.type, static_cast<int32_t>(*hash));
     if (ad) ad->onMoment.Raise(message.moment, args);
 }
 

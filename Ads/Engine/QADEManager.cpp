@@ -4,7 +4,7 @@
 #include <array>
 #include <utility>
 
-#include "Ads/Engine/FullScreenAd.h"
+#include "Ads/Engine/NativeAd.h"
 #include "Ads/Engine/NativeBridge.h"
 #include "Ads/Engine/NativeMessages.h"
 #include "Engine/Core/Log.h"
@@ -73,15 +73,15 @@ void QADEManager::HandleMessage(const std::string& method, const std::string& te
     OnSDKInitialized.Raise(text.substr(colon + 1));
 }
 
-FullScreenAd* QADEManager::Find(AdType type, const std::string& slot) const {
+NativeAd* QADEManager::Find(AdType type, const std::string& slot) const {
     const auto found = _ads.find({type, slot});
     return found == _ads.end() ? nullptr : found->second.get();
 }
 
-FullScreenAd& QADEManager::GetOrCreate(AdType type, const std::string& slot) {
-    std::shared_ptr<FullScreenAd>& ad = _ads[{type, slot}];
+NativeAd& QADEManager::GetOrCreate(AdType type, const std::string& slot) {
+    std::shared_ptr<NativeAd>& ad = _ads[{type, slot}];
     if (!ad) {
-        ad = FullScreenAd::Create(type, slot);
+        ad = NativeAd::Create(type, slot);
         const auto tell = [this, &told = *ad](AdMoment moment, const AdEventArgs& args) {
             OnAdMoment.Raise(told, moment, args);
         };
@@ -93,12 +93,16 @@ FullScreenAd& QADEManager::GetOrCreate(AdType type, const std::string& slot) {
 void QADEManager::Precache(AdType type, const std::string& slot) { GetOrCreate(type, slot).Precache(); }
 
 bool QADEManager::IsAvailable(AdType type, const std::string& slot) const {
-    const FullScreenAd* ad = Find(type, slot);
+    const NativeAd* ad = Find(type, slot);
     return ad && ad->IsAvailable();
 }
 
 void QADEManager::Show(AdType type, const std::string& slot, const std::string& surfaceName) {
     GetOrCreate(type, slot).Show(surfaceName);
+}
+
+void QADEManager::ShowBanner(const std::string& slot, const BannerRectangle& place) {
+    GetOrCreate(AdType::BannerAd, slot).ShowAt(place);
 }
 
 void QADEManager::Destroy(AdType type, const std::string& slot) {

@@ -10,7 +10,8 @@
 
 namespace Tarvo::Ads::Engine {
 
-class FullScreenAd;
+class NativeAd;
+struct BannerRectangle;
 
 // What the SDK has to know before it starts.
 struct SdkStart {
@@ -46,19 +47,20 @@ class QADEManager : public ::Engine::Trackable {
     void Precache(AdType type, const std::string& slot);
     bool IsAvailable(AdType type, const std::string& slot) const;
     void Show(AdType type, const std::string& slot, const std::string& surfaceName);
+    void ShowBanner(const std::string& slot, const BannerRectangle& place);
     void Destroy(AdType type, const std::string& slot);
-    FullScreenAd* Find(AdType type, const std::string& slot) const;
+    NativeAd* Find(AdType type, const std::string& slot) const;
 
-    ::Engine::Event<const FullScreenAd&, AdMoment, const AdEventArgs&> OnAdMoment;
+    ::Engine::Event<const NativeAd&, AdMoment, const AdEventArgs&> OnAdMoment;
     ::Engine::Event<const CreditEventArgs&> OnCreditValidated;
 
   private:
-    FullScreenAd& GetOrCreate(AdType type, const std::string& slot);
+    NativeAd& GetOrCreate(AdType type, const std::string& slot);
     void HandleMessage(const std::string& method, const std::string& text);
     void ValidateCredit(const Credit& credit);
 
     bool _isInitialized = false;
-    std::map<std::pair<AdType, std::string>, std::shared_ptr<FullScreenAd>> _ads;
+    std::map<std::pair<AdType, std::string>, std::shared_ptr<NativeAd>> _ads;
 };
 
 }  // namespace Tarvo::Ads::Engine

@@ -53,12 +53,15 @@ NativeValue HouseSdk::CallStatic(std::string_view method, const NativeArguments&
     if (method == "start") Send("OnMediatorSdkInitializationFinished", "gam:ready");
     if (method.starts_with("create") && method.ends_with("Ad")) return Create(std::string(method.substr(6)));
 
+    if (method == "createBannerView") return Create("BannerAd");
+
     const auto ad =
         arguments.empty() ? nullptr : std::dynamic_pointer_cast<Ad>(NativeBridge::As<NativeHandle>(arguments[0]));
     if (!ad) return {};
     if (method.starts_with("is")) return ad->state == Ad::State::Loaded;
     if (method.starts_with("precache")) Load(ad);
-    if (method.starts_with("show")) Show(ad, NativeBridge::As<std::string>(arguments.at(1)));
+    if (method == "showBannerAd") Send("OnBannerAdFailedToDisplay", Format("{0}", ad->hash));
+    else if (method.starts_with("show")) Show(ad, NativeBridge::As<std::string>(arguments.at(1)));
     if (method.starts_with("destroy")) ad->state = Ad::State::Used;
     return {};
 }

@@ -16,6 +16,7 @@ struct Doomed {
     double due;
 };
 
+// What has its turn every frame, or goes at its end.
 struct Lists {
     std::vector<Component*> waitingForStart;
     std::array<std::vector<Component*>, 4> frames;  // by rank, each in the order made

@@ -70,4 +70,16 @@ void AdService::ShowInterstitial() {
     else PrepareInterstitial();
 }
 
+void AdService::ShowBanner() {
+    if (!IsAdFree()) WhenReady([this] { _ads->ShowBanner(); });
+}
+
+void AdService::HideBanner() {
+    WhenReady([this] { _ads->HideBanner(); });
+}
+
+void AdService::SetBannerPosition(BannerPosition position) {
+    WhenReady([=, this] { _ads->SetBannerPosition(position); });
+}
+
 }  // namespace ZazaVediv::Plonko

@@ -21,10 +21,9 @@ class AdService : public Framework::AbstractService, public IAdProvider {
     bool CanShowInterstitial() override;
     void ShowInterstitial() override;
 
-    // There is nobody yet who would fill a banner, and an empty one takes no room.
-    void ShowBanner() override {}
-    void HideBanner() override {}
-    void SetBannerPosition(BannerPosition) override {}
+    void ShowBanner() override;
+    void HideBanner() override;
+    void SetBannerPosition(BannerPosition position) override;
 
   private:
     // Does it as soon as the ads SDK can be used; never if it cannot.

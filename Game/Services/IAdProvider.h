@@ -3,6 +3,7 @@
 #include <functional>
 #include <optional>
 
+#include "Ads/Engine/BannerRectangle.h"
 #include "Framework/Core/IService.h"
 #include "Framework/Services/Advertising/RewardedAdNotificationType.h"
 
@@ -13,7 +14,7 @@ enum class RewardedSurfaces { RewardMultiplier, CastSpell, OpenChest };
 
 using Framework::RewardedAdNotificationType;
 
-enum class BannerPosition { TopCenter, Centered, BottomCenter };
+using Tarvo::Ads::Engine::BannerPosition;
 
 // The game's one door to advertising.
 class IAdProvider : public Framework::IService {

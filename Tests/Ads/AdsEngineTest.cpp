@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Ads/Engine/Credit.h"
-#include "Ads/Engine/FullScreenAd.h"
+#include "Ads/Engine/NativeAd.h"
 #include "Ads/Engine/NativeBridge.h"
 #include "Ads/Engine/QADEManager.h"
 #include "Ads/HouseSdk/HouseSdk.h"
@@ -20,7 +20,7 @@ struct AdsEngineTest : testing::Test {
         NativeBridge::OnCall.Subscribe(nullptr, [this](const std::string& call) { calls.push_back(call); }).Keep();
         manager.OnAdMoment
             .Subscribe(nullptr,
-                       [this](const FullScreenAd& ad, AdMoment moment, const AdEventArgs& args) {
+                       [this](const NativeAd& ad, AdMoment moment, const AdEventArgs& args) {
                            told += ::Engine::EnumName(ad.Type()) + " " + ::Engine::EnumName(moment) + " " + args.stage +
                                    "," + args.surfaceName + "," + (args.didReceiveCredit ? "credit" : "") + "," +
                                    args.impressionId + "\n";
@@ -93,7 +93,7 @@ TEST_F(AdsEngineTest, MessagesFindTheirAd) {
     }
 
     // An ad may be destroyed while it tells of its end. What comes later finds nobody.
-    manager.OnAdMoment.Subscribe(nullptr, [&](const FullScreenAd& ad, auto...) { manager.Destroy(ad.Type(), "RWD"); })
+    manager.OnAdMoment.Subscribe(nullptr, [&](const NativeAd& ad, auto...) { manager.Destroy(ad.Type(), "RWD"); })
         .Keep();
     Send("OnRewardedAdDismissed", "1:1:CastSpell:i7");
     EXPECT_EQ(calls.back(), "destroyRewardedAd(#1)");

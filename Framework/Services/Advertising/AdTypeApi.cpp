@@ -3,7 +3,7 @@
 #include <memory>
 #include <utility>
 
-#include "Ads/Engine/FullScreenAd.h"
+#include "Ads/Engine/NativeAd.h"
 #include "Ads/Engine/QADEManager.h"
 #include "Framework/Services/Advertising/AdvertisingService.h"
 #include "Framework/Services/Advertising/RewardedAdNotificationType.h"
@@ -38,10 +38,6 @@ void AdTypeApi::ShowIfAvailableOrPrecache(const std::string& surfaceName, Finali
             onFinalize(isDismissed ? &args : nullptr);
         });
     Show(surfaceName);
-}
-
-void AdTypeApi::Destroy() {
-    if (const auto slot = _service.FindSlot(_type)) _service.Manager().Destroy(_type, *slot);
 }
 
 void AdTypeApi::Notify(RewardedAdNotificationType flags, const std::string& surfaceName) {

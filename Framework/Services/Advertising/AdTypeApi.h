@@ -32,7 +32,6 @@ class AdTypeApi : public Engine::Trackable {
     // the player did not see any.
     using Finalize = std::function<void(const AdEventArgs* dismissal)>;
     void ShowIfAvailableOrPrecache(const std::string& surfaceName, Finalize onFinalize);
-    void Destroy();
 
     void Notify(RewardedAdNotificationType flags, const std::string& surfaceName);
 

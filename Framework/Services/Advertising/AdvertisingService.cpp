@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "Ads/Engine/FullScreenAd.h"
+#include "Ads/Engine/NativeAd.h"
 #include "Ads/Engine/QADEManager.h"
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Ref.h"
@@ -19,16 +19,6 @@ bool IsEnd(AdMoment moment) {
     using enum AdMoment;
     return moment == Dismissed || moment == FailedToDisplay || moment == FailedToLoad ||
            moment == FailedMemoryThreshold;
-}
-
-// How the analytics call it; nothing for moments that they don't count.
-const char* AdRequestType(AdMoment moment) {
-    switch (moment) {
-        case AdMoment::Displayed:
-        case AdMoment::Clicked: return "impression";
-        case AdMoment::FailedToDisplay: return "failedToPlay";
-        default: return nullptr;
-    }
 }
 
 }  // namespace
@@ -97,6 +87,20 @@ std::optional<std::string> AdvertisingService::FindSlot(AdType type) {
     return slot;
 }
 
+void AdvertisingService::ShowBanner() {
+    if (const auto slot = FindSlot(AdType::BannerAd)) {
+        _manager->ShowBanner(*slot, Tarvo::Ads::Engine::BannerRectangle::At(_bannerPosition));
+    }
+}
+
+void AdvertisingService::HideBanner() {
+    const auto slot = FindSlot(AdType::BannerAd);
+    if (auto* banner = slot ? _manager->Find(AdType::BannerAd, *slot) : nullptr) banner->Hide();
+}
+
+// Holds from the next time on that one is shown.
+void AdvertisingService::SetBannerPosition(Tarvo::Ads::Engine::BannerPosition position) { _bannerPosition = position; }
+
 void AdvertisingService::CreateGuardInitializationZone(std::function<void(bool)> onContinue) {
     if (IsInitialized()) return onContinue(true);
     const auto waiting = std::make_shared<Engine::Connection>();
@@ -108,24 +112,33 @@ void AdvertisingService::CreateGuardInitializationZone(std::function<void(bool)>
 }
 
 void AdvertisingService::Disable() {
-    for (AdTypeApi* api : {&_interstitialAd, &_rewardedAd}) api->Destroy();
+    for (const AdType type : {AdType::BannerAd, AdType::InterstitialAd, AdType::RewardedAd}) {
+        if (const auto slot = FindSlot(type)) _manager->Destroy(type, *slot);
+    }
     _isDisabled = true;
 }
 
-// The ad is gone before anybody hears of its end, so that a new one can be loaded at once.
-void AdvertisingService::HandleMoment(const Tarvo::Ads::Engine::FullScreenAd& ad, AdMoment moment,
+// The ad is gone before anybody hears of its end, so that a new one can be loaded at once. A banner stays.
+void AdvertisingService::HandleMoment(const Tarvo::Ads::Engine::NativeAd& ad, AdMoment moment,
                                       const AdEventArgs& args) {
-    const bool isRewarded = ad.Type() == AdType::RewardedAd;
-    Log().Info("{0} {1}, SurfaceName={2}, DidReceiveCredit={3}, ImpressionId={4}, Stage={5}",
-               Engine::EnumName(ad.Type()), Engine::EnumName(moment), args.surfaceName, args.didReceiveCredit,
-               args.impressionId, args.stage);
-    if (IsEnd(moment)) _manager->Destroy(ad.Type(), ad.SlotName());
-    (isRewarded ? _rewardedAd : _interstitialAd).OnMoment.Raise(moment, args);
-    if (const char* type = AdRequestType(moment)) {
-        _analyticsService->TrackEvent(
-            "ad_request",
-            {{"type", type}, {"ad_unit_id", isRewarded ? "REWARDED_VID" : "INTERSTITIAL"}, {"network_type", ""}});
-    }
+    const AdType type = ad.Type();
+    Log().Info("{0} {1}, SurfaceName={2}, DidReceiveCredit={3}, ImpressionId={4}, Stage={5}", Engine::EnumName(type),
+               Engine::EnumName(moment), args.surfaceName, args.didReceiveCredit, args.impressionId, args.stage);
+    if (IsEnd(moment) && type != AdType::BannerAd) _manager->Destroy(type, ad.SlotName());
+    if (type == AdType::InterstitialAd) _interstitialAd.OnMoment.Raise(moment, args);
+    if (type == AdType::RewardedAd) _rewardedAd.OnMoment.Raise(moment, args);
+    Report(type, moment);
+}
+
+void AdvertisingService::Report(AdType type, AdMoment moment) const {
+    const bool isSeen = moment == AdMoment::Displayed || moment == AdMoment::Clicked;
+    const bool hasFailed = moment == AdMoment::FailedToDisplay && type != AdType::BannerAd;
+    if (!isSeen && !hasFailed) return;
+    const char* unit = type == AdType::BannerAd         ? "BANNER"
+                       : type == AdType::InterstitialAd ? "INTERSTITIAL"
+                                                        : "REWARDED_VID";
+    _analyticsService->TrackEvent(
+        "ad_request", {{"type", isSeen ? "impression" : "failedToPlay"}, {"ad_unit_id", unit}, {"network_type", ""}});
 }
 
 }  // namespace ZazaVediv::Framework

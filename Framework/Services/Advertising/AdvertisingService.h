@@ -13,7 +13,7 @@
 #include "Framework/Services/QId/IQidService.h"
 
 namespace Tarvo::Ads::Engine {
-class FullScreenAd;
+class NativeAd;
 class QADEManager;
 }  // namespace Tarvo::Ads::Engine
 
@@ -31,6 +31,9 @@ class AdvertisingService : public AbstractService, public IAdvertisingService {
     bool IsInitialized() const override;
     AdTypeApi& InterstitialAd() override { return _interstitialAd; }
     AdTypeApi& RewardedAd() override { return _rewardedAd; }
+    void ShowBanner() override;
+    void HideBanner() override;
+    void SetBannerPosition(Tarvo::Ads::Engine::BannerPosition position) override;
     void CreateGuardInitializationZone(std::function<void(bool)> onContinue) override;
     void Disable() override;
     void Enable() override { _isDisabled = false; }
@@ -42,7 +45,8 @@ class AdvertisingService : public AbstractService, public IAdvertisingService {
 
   private:
     void StartSdk(const std::string& playerId);
-    void HandleMoment(const Tarvo::Ads::Engine::FullScreenAd& ad, AdMoment moment, const AdEventArgs& args);
+    void HandleMoment(const Tarvo::Ads::Engine::NativeAd& ad, AdMoment moment, const AdEventArgs& args);
+    void Report(AdType type, AdMoment moment) const;
 
     ServiceDependency<IQidService> _qidService{this};
     ServiceDependency<IAnalyticsService> _analyticsService{this};
@@ -52,6 +56,7 @@ class AdvertisingService : public AbstractService, public IAdvertisingService {
     std::unique_ptr<Tarvo::Ads::Engine::QADEManager> _manager;
     AdTypeApi _interstitialAd{*this, AdType::InterstitialAd};
     AdTypeApi _rewardedAd{*this, AdType::RewardedAd};
+    Tarvo::Ads::Engine::BannerPosition _bannerPosition{};
     bool _isDisabled = false;
 };
 

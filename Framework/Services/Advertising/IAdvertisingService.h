@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "Ads/Engine/BannerRectangle.h"
 #include "Engine/Core/Event.h"
 #include "Framework/Core/IService.h"
 
@@ -18,6 +19,11 @@ class IAdvertisingService : public IService {
 
     virtual AdTypeApi& InterstitialAd() = 0;
     virtual AdTypeApi& RewardedAd() = 0;
+
+    // A banner that finds no advertisement takes no room.
+    virtual void ShowBanner() = 0;
+    virtual void HideBanner() = 0;
+    virtual void SetBannerPosition(Tarvo::Ads::Engine::BannerPosition position) = 0;
 
     // Calls once the SDK has answered: now if it has, else later or never. Calls that wait run in the order made.
     virtual void CreateGuardInitializationZone(std::function<void(bool)> onContinue) = 0;

@@ -159,6 +159,22 @@ TEST_F(AdServiceTest, InterstitialsAreForThosePlayersWhoSeeAds) {
     EXPECT_FALSE(Ads().CanShowInterstitial());
 }
 
+TEST_F(AdServiceTest, BannersWaitForTheStartAndKeepTheirOrder) {
+    game.game.player.canSeeAds = true;
+    Ads().SetBannerPosition(BannerPosition::BottomCenter);
+    Ads().ShowBanner();
+    calls.clear();
+    RunFrames(3);
+    EXPECT_EQ(calls, (std::vector<std::string>{"createBannerView(MOB_PLONKO_BAN, -1, -1)",
+                                               "showBannerAd(#5, 60, 1770, 960, 150, 320, 50)"}));
+    PlayerUtils::AddRemoveAds();
+    calls.clear();
+    Ads().ShowBanner();
+    EXPECT_TRUE(calls.empty());
+    Ads().HideBanner();
+    EXPECT_EQ(calls, std::vector<std::string>{"hide(#5)"});
+}
+
 // Taps, pauses, failures, late and repeated messages in any order.
 TEST_F(AdServiceTest, OneViewOneReward) {
     using Showing = Behaviour::Showing;

@@ -8,14 +8,16 @@
 
 namespace Tarvo::Ads::Engine {
 
-// One interstitial or rewarded ad of the SDK, for one slot. Whether it is loaded or seen only the SDK knows; it tells
-// of all changes by messages, which find the ad by the number of its native object.
-class FullScreenAd {
+struct BannerRectangle;
+
+// One advertisement of the SDK, for one slot. Whether it is loaded or seen only the SDK knows; it tells of all changes
+// by messages, which find the ad by the number of its native object.
+class NativeAd {
   public:
-    static std::shared_ptr<FullScreenAd> Create(AdType type, const std::string& slotName);
+    static std::shared_ptr<NativeAd> Create(AdType type, const std::string& slotName);
     // The living ad of that type and number, if any.
-    static std::shared_ptr<FullScreenAd> Find(AdType type, int32_t hash);
-    ~FullScreenAd() { Dispose(); }
+    static std::shared_ptr<NativeAd> Find(AdType type, int32_t hash);
+    ~NativeAd() { Dispose(); }
     // Destroys the native ad. Messages that are still on their way find nobody, and calls do nothing.
     void Dispose();
 
@@ -25,6 +27,9 @@ class FullScreenAd {
     void Precache() { Call("precache{0}"); }
     bool IsAvailable() const { return NativeBridge::As<bool>(Call("is{0}Available")); }
     void Show(const std::string& surfaceName);
+    // Banners stand beside the game until they are hidden.
+    void ShowAt(const BannerRectangle& place);
+    void Hide();
     // Tells the SDK what became of an offer: "didPrompt" and its like.
     void Notify(std::string_view method, const std::string& surfaceName);
     void DidNotOfferAd();
@@ -32,7 +37,7 @@ class FullScreenAd {
     ::Engine::Event<AdMoment, const AdEventArgs&> onMoment;
 
   private:
-    FullScreenAd(AdType type, const std::string& slotName);
+    NativeAd(AdType type, const std::string& slotName);
     // The method has the type in its name: "precacheRewardedAd".
     NativeValue Call(std::string_view method) const;
 
