@@ -52,7 +52,6 @@ NativeHandle HouseSdk::Construct(const std::string& className, const NativeArgum
 NativeValue HouseSdk::CallStatic(std::string_view method, const NativeArguments& arguments) {
     if (method == "start") Send("OnMediatorSdkInitializationFinished", "gam:ready");
     if (method.starts_with("create") && method.ends_with("Ad")) return Create(std::string(method.substr(6)));
-
     if (method == "createBannerView") return Create("BannerAd");
 
     const auto ad =

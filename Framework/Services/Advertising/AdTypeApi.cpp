@@ -1,6 +1,5 @@
 #include "Framework/Services/Advertising/AdTypeApi.h"
 
-#include <memory>
 #include <utility>
 
 #include "Ads/Engine/NativeAd.h"
@@ -28,15 +27,14 @@ void AdTypeApi::ShowIfAvailableOrPrecache(const std::string& surfaceName, Finali
         Precache();
         return onFinalize(nullptr);
     }
-    const auto waiting = std::make_shared<Engine::Connection>();
-    *waiting = OnMoment.Subscribe(
-        this, [waiting, onFinalize = std::move(onFinalize)](AdMoment moment, const AdEventArgs& args) {
-            const bool isDismissed = moment == AdMoment::Dismissed;
-            const bool hasFailed = moment == AdMoment::FailedToDisplay || moment == AdMoment::FailedMemoryThreshold;
-            if (!(isDismissed || hasFailed) || !waiting->IsConnected()) return;
-            waiting->Leave();
-            onFinalize(isDismissed ? &args : nullptr);
-        });
+    // One at a time: whoever waits for a view that never told of its end is not paid for the next one.
+    _showing = OnMoment.Subscribe(this, [this, onFinalize = std::move(onFinalize)](AdMoment moment, const auto& args) {
+        const bool isDismissed = moment == AdMoment::Dismissed;
+        const bool hasFailed = moment == AdMoment::FailedToDisplay || moment == AdMoment::FailedMemoryThreshold;
+        if (!isDismissed && !hasFailed) return;
+        _showing.Leave();
+        onFinalize(isDismissed ? &args : nullptr);
+    });
     Show(surfaceName);
 }
 

@@ -28,8 +28,8 @@ class AdTypeApi : public Engine::Trackable {
     // Loads one, unless that is done or under way.
     void Precache();
     void Show(const std::string& surfaceName);
-    // Shows one, or loads one for the next time. Calls back once: with what the dismissal told, or with nullptr when
-    // the player did not see any.
+    // Shows one, or loads one for the next time. Calls back at its end: with what the dismissal told, or with nullptr
+    // when the player did not see any.
     using Finalize = std::function<void(const AdEventArgs* dismissal)>;
     void ShowIfAvailableOrPrecache(const std::string& surfaceName, Finalize onFinalize);
 
@@ -38,6 +38,7 @@ class AdTypeApi : public Engine::Trackable {
   private:
     AdvertisingService& _service;
     const AdType _type;
+    Engine::Connection _showing;
 };
 
 }  // namespace ZazaVediv::Framework

@@ -136,6 +136,20 @@ TEST_F(AdServiceTest, NothingIsPromisedThatCannotBeGiven) {
     service.Enable();
     Load();
     EXPECT_TRUE(Ads().CanShowRewardedVideo());
+
+    // A view that is taken away pays nothing, and the next one pays once.
+    Watch();
+    service.Disable();
+    service.Enable();
+    RunFrames(40);
+    Tap("collectButton");
+    Load();
+    EXPECT_EQ(rewards, 0);
+    Watch();
+    RunFrames(40);
+    Tap("collectButton");
+    RunFrames(5);
+    EXPECT_EQ(rewards, 1);
 }
 
 TEST_F(AdServiceTest, InterstitialsAreForThosePlayersWhoSeeAds) {
