@@ -4,6 +4,7 @@
 #include "Engine/Files/Folders.h"
 #include "Engine/Platform/PreferenceStore.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
+#include "Engine/Shop/Shop.h"
 #include "Game/Battle/BattleScripts.h"
 #include "Game/Content/ContentCheck.h"
 #include "Game/Interface/InterfaceScripts.h"
@@ -16,6 +17,7 @@ void StartGame() {
     CheckContent();
     // The first to hear that files are to be written: whatever else is kept relies on the preferences before it.
     Engine::PreferenceStore::Device().KeepIn(Engine::Folders::Data() + "/preferences");
+    Engine::Shop::Device().KeepIn(Engine::Folders::Data() + "/purchases");
     LocalBackend::Start();
     Tarvo::Ads::House::HouseSdk::Load();
     UiBinder::Install();

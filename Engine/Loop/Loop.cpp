@@ -90,10 +90,12 @@ void Loop::RunRequests() {
 
 void Loop::RunFrame(bool draw) {
     if (state.paused) return RunRequests();  // or servers would give up on us
+    const TurnOfGame turn;                   // which it has outside of frames
+    Turn::_isInterludes = state.interlude.isOn;
     BeginOrEndInterlude();
     Time::BeginFrame();
     {
-        const TurnOfGame turn;  // which has to fit a new size of the window
+        const TurnOfGame resizing;  // which has to fit a new size of the window
         Screen::BeginFrame();
     }
     RunQueued();
