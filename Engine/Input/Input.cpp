@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "Engine/Core/Guard.h"
+#include "Engine/Core/Twofold.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Widgets/TouchRouter.h"
 
@@ -32,7 +33,9 @@ struct State {
 };
 State state;
 
+// Who listens here belongs to the game.
 void Tell(const Event<const Finger&>& event) {
+    if (Turn::IsInterludes()) return;
     const Finger now = state.finger;
     Guarded("finger", [&] { event.Raise(now); });
 }
@@ -88,11 +91,13 @@ void TakeAbandon() {
 }
 
 void TakeText(const std::string& text) {
+    if (Turn::IsInterludes()) return;
     Guarded("text", [&] { Input::OnText.Raise(text); });
 }
 
 void TellKey(Key key) {
     state.keys.push_back(key);
+    if (Turn::IsInterludes()) return;
     Guarded("key", [&] { Input::OnKey.Raise(key); });
 }
 

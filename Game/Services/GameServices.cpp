@@ -9,6 +9,7 @@
 #include "Framework/Core/KGAppConfig.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Core/ServiceUtils.h"
+#include "Framework/Services/Advertising/AdvertisingService.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
 #include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
@@ -18,6 +19,7 @@
 #include "Framework/Services/StoreSystem/PurchaseHandlerService.h"
 #include "Framework/Services/StoreSystem/StoreService.h"
 #include "Framework/Services/User/IUserService.h"
+#include "Game/Services/AdService.h"
 #include "Game/Services/AudioProvider.h"
 #include "Game/Services/ChestService.h"
 #include "Game/Services/ContextInitializer.h"
@@ -60,7 +62,8 @@ void InitKGAppCallback() {
                              .Add<StoreManager>(std::make_shared<StoreManager>())
                              .Add<ServerTime>(std::make_shared<ServerTime>())
                              .Add<ChestService>(std::make_shared<ChestService>())
-                             .Add<IAdProvider>(std::make_shared<AdsStandIn>())
+                             .Add<IAdvertisingService>(std::make_shared<AdvertisingService>())
+                             .Add<IAdProvider>(std::make_shared<AdService>())
                              .Add<IReviewRequestService>(std::make_shared<ReviewRequestService>())
                              .Add<OfferProvider>(std::make_shared<OfferProvider>()));
     Engine::Guarded("report of the session",
@@ -118,6 +121,7 @@ INotification& GameServices::GetNotifications() { return Get<INotification>(); }
 IPurchaseHandlerService& GameServices::GetPurchaseHandlerService() { return Get<IPurchaseHandlerService>(); }
 IStore& GameServices::GetStore() { return Get<IStore>(); }
 ChestService& GameServices::GetChestService() { return Get<ChestService>(); }
+IAdvertisingService& GameServices::GetAds() { return Get<IAdvertisingService>(); }
 IAdProvider& GameServices::GetAdManager() { return Get<IAdProvider>(); }
 IReviewRequestService& GameServices::GetReviewRequestService() { return Get<IReviewRequestService>(); }
 OfferProvider& GameServices::GetOffers() { return Get<OfferProvider>(); }

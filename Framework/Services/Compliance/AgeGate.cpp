@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "Engine/Core/DateTime.h"
+#include "Engine/Core/Text.h"
 #include "Framework/Core/Network/URApiUtils.h"
 #include "Framework/Services/Compliance/ComplianceService.h"
 #include "Framework/Services/Compliance/ComplianceServiceConsts.h"

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "Ads/HouseSdk/AdCard.h"
 #include "Engine/Core/Error.h"
 #include "Engine/Files/Assets.h"
 #include "Engine/Files/Files.h"
@@ -18,6 +19,14 @@ TEST(ContentTest, EveryTutorialHasItsText) {
     for (const auto& tutorial : TutorialFactory::Create()) {
         const std::string term = "key_tutorial_" + tutorial->id;
         EXPECT_NE(Engine::Localisation::Get(term), term);
+    }
+}
+
+TEST(ContentTest, EveryCardHasItsTexts) {
+    for (const auto& card : Tarvo::Ads::House::AdCard::Contents()) {
+        for (const std::string& term : {card.titleTerm, card.textTerm}) {
+            EXPECT_NE(Engine::Localisation::Get(term), term);
+        }
     }
 }
 
@@ -48,6 +57,7 @@ TEST(ContentTest, BrokenTableIsNamedWithItsRowAndField) {
         {"enemies", "\"prefab\": \"Enemy_2x2\"", "\"prefab\": \"Enemy_9x9\"", "prefab is the key of no object pool"},
         {"objectpools", "\"key\": \"Fire\"", "\"key\": \"Water\"", "Fire is missing"},
         {"objectpools", "Prefab/Particles/Fire", "Prefab/Particles/Water", "path leads to no scene file"},
+        {"adcards", "Hats/HatCrown", "Hats/HatClown", "row 2: picture is not there"},
         {"AudioData", "\"enemyhit\": 3", "\"enemyhit\": 99", "climbing: enemyhit has not so many clips"},
     };
 
