@@ -5,6 +5,7 @@
 
 #include "Ads/Engine/BannerRectangle.h"
 #include "Engine/Core/EnumNames.h"
+#include "Engine/Core/Text.h"
 
 namespace Tarvo::Ads::Engine {
 namespace {

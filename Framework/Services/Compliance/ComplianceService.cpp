@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Engine/Core/DateTime.h"
+#include "Engine/Core/Text.h"
 #include "Engine/Files/Assets.h"
 #include "Engine/Loop/Application.h"
 #include "Engine/Scene/SceneObject.h"

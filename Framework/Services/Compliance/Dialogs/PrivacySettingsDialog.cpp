@@ -1,5 +1,6 @@
 #include "Framework/Services/Compliance/Dialogs/PrivacySettingsDialog.h"
 
+#include "Engine/Core/Text.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/Button.h"
 #include "Framework/Services/Compliance/ComplianceServiceConsts.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Engine/Core/Text.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/InputField.h"
 #include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
