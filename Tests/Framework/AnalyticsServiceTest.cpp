@@ -10,6 +10,7 @@
 #include "Framework/Services/Analytics/AnalyticsImplementationEvent.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
 #include "Framework/Services/StandIns.h"
+#include "Framework/Services/User/UserService.h"
 #include "Tests/Support/LogWatch.h"
 
 using namespace ZazaVediv::Framework;
@@ -72,6 +73,7 @@ class AnalyticsServiceTest : public testing::Test {
     Service& Boot(std::shared_ptr<Service> service) {
         ServiceLocator::Instance().LoadServices(ServiceBatch()
                                                     .Add<IPersistencyService>(persistency)
+                                                    .Add<IUserService>(std::make_shared<UserService>())
                                                     .Add<IHBRLCoreComplianceService>(privacy)
                                                     .Add<IAnalyticsService>(service));
         return *service;

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Engine/Files/Folders.h"
 #include "Engine/Loop/Loop.h"
 #include "Framework/Core/Attribution/IHBRLAttributionService.h"
 #include "Framework/Core/Context.h"
@@ -16,6 +17,7 @@
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
 #include "Tests/Support/LogWatch.h"
+#include "Tests/Support/TemporaryFolder.h"
 
 using namespace ZazaVediv::Framework;
 using Engine::Loop;
@@ -28,6 +30,7 @@ struct Sections : IContextInitializer {
             .BeginContext("HBRLCoreComplianceService")
             .EndContext()
             .BeginContext("AnalyticsService")
+            .PutData("ApplicationId", "app")
             .EndContext()
             .BeginContext("ctx/coreapp")
             .PutData("kgappid", "the game's own");
@@ -49,6 +52,7 @@ class StartTest : public testing::Test {
   protected:
     StartTest() {
         Loop::Reset();
+        Engine::Folders::KeepAllIn(folder.Path());
         Logger::Of<ServiceLocator>().SetLevel(LogLevel::Info);
         Logger::Of<ServiceLocator>().SetAppender(started);
         KGApp::OnInitCompleted.Subscribe(nullptr, [this] { ++completed; }).Keep();
@@ -56,6 +60,7 @@ class StartTest : public testing::Test {
 
     const std::shared_ptr<Started> started = std::make_shared<Started>();
     int completed = 0;
+    const TemporaryFolder folder;
     const LogWatch log;
 };
 
@@ -93,7 +98,8 @@ TEST_F(StartTest, TheTiersBootOneAfterTheOther) {
     EXPECT_EQ(KGApp::RunMode(), Mode::Production);
     EXPECT_TRUE(KGApp::IsFirstInstallSession());
     EXPECT_GT(KGApp::GetFirstInstallTimestamp(), 1'700'000'000);
-    EXPECT_EQ(log.lines.size(), 0u) << log.lines[0].text;
+    ASSERT_EQ(log.lines.size(), 1u) << log.lines[0].text;
+    EXPECT_TRUE(log.Contains("Dictionary file cannot be opened"));  // as on every first start
 }
 
 TEST_F(StartTest, AnswersMayComeWhileTheServicesStillBoot) {

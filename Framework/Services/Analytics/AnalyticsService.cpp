@@ -5,6 +5,7 @@
 #include "Framework/Core/Context.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Analytics/AnalyticsImplementationEvent.h"
+#include "Framework/Services/Analytics/KestAnalyticsAdapter.h"
 #include "Framework/Services/Compliance/IComplianceService.h"
 
 namespace ZazaVediv::Framework {
@@ -23,6 +24,10 @@ const EventPayload* Find(const std::map<std::string, EventPayload>& payloads, co
 
 AnalyticsService::AnalyticsService(std::vector<Adapter> implementations)
     : _implementations(std::move(implementations)), _makesItsAdapters(false) {}
+
+AnalyticsService::Adapter AnalyticsService::CreateOwnAdapter() {
+    return std::make_shared<KestAnalyticsAdapter>(*_db, *_userService, *_coreComplianceService);
+}
 
 void AnalyticsService::Awake() {
     const Context& context = Context::GetInstance();

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "Engine/Files/Folders.h"
 #include "Engine/Loop/Loop.h"
 #include "Framework/Core/Context.h"
 #include "Framework/Core/ServiceLocator.h"
@@ -15,12 +16,15 @@
 #include "Game/Services/StoreItem.h"
 #include "Game/Services/StoreManager.h"
 #include "Tests/Support/ScriptedStore.h"
+#include "Tests/Support/TemporaryFolder.h"
 #include "Tests/Support/TestGame.h"
 
 using namespace ZazaVediv::Plonko;
 using namespace ZazaVediv::Framework;
 
 TEST(GameServicesTest, TheGameGoesOnWhenAllServicesAreThere) {
+    const TemporaryFolder folder;
+    Engine::Folders::KeepAllIn(folder.Path());
     Engine::Loop::Reset();
     int calls = 0;
     GameServices::Initialize([&] {
