@@ -61,5 +61,6 @@ Endpoints InstrumentsTime();
 Endpoints Compliance();
 Endpoints Analytics();
 Endpoints ABTests();
+Endpoints WorldTime();
 
 }  // namespace ZazaVediv::LocalBackend

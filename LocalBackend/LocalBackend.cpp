@@ -19,7 +19,7 @@ constexpr struct {
 } kServers[] = {
     {"/api", PublicApi},        {"/proxy", TokenProxy},         {"/instruments", Instruments},
     {"/time", InstrumentsTime}, {"/compliance/v2", Compliance}, {"/analytics", Analytics},
-    {"/abtests/v2", ABTests},
+    {"/abtests/v2", ABTests},   {"/worldtime", WorldTime},
 };
 
 std::string PathOf(const std::string& url) {

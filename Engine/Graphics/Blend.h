@@ -26,9 +26,4 @@ constexpr uint32_t Between(uint32_t a, uint32_t b, uint32_t way) {
            (((a >> 8 & kTwoParts) * (256 - way) + (b >> 8 & kTwoParts) * way) & ~kTwoParts);
 }
 
-// The same with all four parts at once, spread over 64 bits; alpha is the highest.
-constexpr uint64_t kFourParts = 0x00ff00ff00ff00ff;
-constexpr uint64_t Spread(uint32_t pixel) { return (pixel | uint64_t{pixel} << 24) & kFourParts; }
-constexpr uint32_t Joined(uint64_t parts) { return static_cast<uint32_t>(parts | parts >> 24); }
-
 }  // namespace Engine

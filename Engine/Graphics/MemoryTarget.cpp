@@ -6,34 +6,11 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Engine/Graphics/Blend.h"
+#include "Engine/Graphics/PixelRow.h"
 
 namespace Engine {
 
-// Factors for each part of a pixel, where 256 leaves it as it is.
-struct MemoryTarget::Tint {
-    explicit Tint(Color color) {
-        static constexpr float kBrightest = 16;
-        const auto factor = [](float part) { return RoundTo<uint32_t>(std::clamp(part, 0.0f, kBrightest) * 256); };
-        a = factor(std::min(color.a, 1.0f));
-        r = factor(color.r * color.a);
-        g = factor(color.g * color.a);
-        b = factor(color.b * color.a);
-    }
-    bool IsPlain() const { return r == a && g == a && b == a; }
-
-    uint32_t a, r, g, b;
-};
-
 namespace {
-
-// No part gets brighter than white.
-inline uint32_t Tinted(uint32_t pixel, const auto& tint) {
-    const uint32_t alpha = (pixel >> 24) * tint.a >> 8;
-    const auto part = [&](int shift, uint32_t factor) {
-        return std::min((pixel >> shift & 255) * factor >> 8, alpha) << shift;
-    };
-    return alpha << 24 | part(16, tint.r) | part(8, tint.g) | part(0, tint.b);
-}
 
 // How high and how low the box between two corners reaches once it is placed.
 std::pair<float, float> Heights(const Affine& place, Vec2 low, Vec2 high) {
@@ -95,22 +72,15 @@ void MemoryTarget::Draw(const Raster& raster, const PixelRect& part, const Affin
 
 void MemoryTarget::DrawStraight(const Raster& raster, const PixelRect& part, int x, int y, const Tint& tint) {
     const PixelRect seen = PixelRect{part.left + x, part.top + y, part.right + x, part.bottom + y}.Shared(_clip);
-    const int count = seen.Width();
     if (seen.IsEmpty()) return;
+    const bool hides = raster.IsOpaque() && tint.IsPlain();
     for (int line = seen.top; line < seen.bottom; ++line) {
-        uint32_t* __restrict to = Row(line) + seen.left;
-        const uint32_t* __restrict from = raster.Row(line - y) + seen.left - x;
-        if (!tint.IsPlain()) {
-            for (int i = 0; i < count; ++i) {
-                if (from[i]) to[i] = Over(Tinted(from[i], tint), to[i]);
-            }
-        } else if (tint.a < 256) {
-            for (int i = 0; i < count; ++i) to[i] = Over(Times(from[i], tint.a), to[i]);
-        } else if (raster.IsOpaque()) {
-            std::copy_n(from, count, to);
-        } else {
-            for (int i = 0; i < count; ++i) to[i] = Over(from[i], to[i]);
-        }
+        const Raster::Extent extent = raster.Seen(line - y);
+        const int left = std::max(seen.left, extent.from + x), right = std::min(seen.right, extent.to + x);
+        if (left >= right) continue;
+        const uint32_t* from = raster.Row(line - y) + left - x;
+        if (hides) std::copy_n(from, right - left, Row(line) + left);
+        else DrawRow(Row(line) + left, from, right - left, tint);
     }
 }
 
@@ -126,14 +96,22 @@ void MemoryTarget::DrawMapped(const Raster& raster, const PixelRect& part, const
     if (std::max({std::abs(back.a), std::abs(back.b), std::abs(back.c), std::abs(back.d)}) > kLongestStep) return;
     const uint32_t* pixels = raster.Row(-1) - 1;
     const int stride = raster.Stride();
-    const bool plain = tint.IsPlain();
 
     for (int y = firstRow; y <= lastRow; ++y) {
         // Where the middles of the row's pixels lie in the raster: start + x * step, and for which x that is inside.
         const Vec2 start = back.Apply({0.5f, static_cast<float>(y) + 0.5f});
         const Vec2 step{back.a, back.c};
         Span span{static_cast<float>(_clip.left), static_cast<float>(_clip.right - 1)};
-        span.Limit(start.x, step.x, low.x, high.x);
+        float left = low.x, right = high.x;
+        if (step.y == 0) {
+            // Scaled but not turned: what is clear on both sides of the two rows mixed here is left out.
+            const int upper = std::clamp(static_cast<int>(std::floor(start.y - 0.5f)), -1, raster.Height() - 1);
+            const Raster::Extent a = raster.Seen(upper), b = raster.Seen(upper + 1);
+            left = std::max(left, static_cast<float>(std::min(a.from, b.from)) - 0.5f);
+            right = std::min(right, static_cast<float>(std::max(a.to, b.to)) + 0.5f);
+            if (left >= right) continue;
+        }
+        span.Limit(start.x, step.x, left, right);
         span.Limit(start.y, step.y, low.y, high.y);
         int first = static_cast<int>(std::ceil(span.from)), last = static_cast<int>(std::floor(span.to));
 
@@ -150,36 +128,10 @@ void MemoryTarget::DrawMapped(const Raster& raster, const PixelRect& part, const
         while (first <= last && outside(u + du * (last - first), v + dv * (last - first))) --last;
         if (first > last) continue;
 
-        uint32_t* row = Row(y);
-        const auto put = [&](int x, uint64_t pixel) {
-            if (!plain) pixel = Spread(Tinted(Joined(pixel), tint));
-            else if (tint.a < 256) pixel = pixel * tint.a >> 8 & kFourParts;
-            const uint64_t rest = 256 - (pixel >> 48);
-            if (rest > 1) pixel += Spread(row[x]) * rest >> 8 & kFourParts;
-            row[x] = Joined(pixel);
-        };
-        if (dv == 0) {
-            // Scaled but not turned: the two rows are mixed once, and then their neighbours.
-            const uint32_t* at = pixels + (v >> 16) * stride;
-            const uint32_t below = v >> 8 & 255;
-            _mixed.resize(stride);
-            for (int i = 0; i < stride; ++i) _mixed[i] = Between(at[i], at[i + stride], below);
-            for (int x = first; x <= last; ++x, u += du) {
-                const uint32_t *two = &_mixed[u >> 16], right = u >> 8 & 255;
-                if (two[0] | two[1])
-                    put(x, (Spread(two[0]) * (256 - right) + Spread(two[1]) * right) >> 8 & kFourParts);
-            }
-            continue;
-        }
-        for (int x = first; x <= last; ++x, u += du, v += dv) {
-            const uint32_t* at = pixels + (v >> 16) * stride + (u >> 16);
-            if (!(at[0] | at[1] | at[stride] | at[stride + 1])) continue;
-            // The shares of the four pixels around the place; together 256.
-            const uint32_t right = u >> 8 & 255, below = v >> 8 & 255, both = right * below >> 8;
-            const uint64_t sum = Spread(at[0]) * (256 - right - below + both) + Spread(at[1]) * (right - both) +
-                                 Spread(at[stride]) * (below - both) + Spread(at[stride + 1]) * both;
-            put(x, sum >> 8 & kFourParts);
-        }
+        const int count = last - first + 1;
+        _sampled.resize(std::max(_sampled.size(), size_t(count)));
+        SampleRow(_sampled.data(), count, pixels, stride, {u, v}, {du, dv});
+        DrawRow(Row(y) + first, _sampled.data(), count, tint);
     }
 }
 

@@ -6,6 +6,8 @@
 
 namespace Engine {
 
+struct Tint;
+
 // Draws into memory, several times faster than SDL does without a graphics card: whole rows where a picture is neither
 // turned nor scaled, which most are.
 class MemoryTarget : public Target {
@@ -22,14 +24,13 @@ class MemoryTarget : public Target {
     const uint32_t* Row(int y) const { return &_pixels[size_t(y) * _width]; }
 
   private:
-    struct Tint;
     void DrawStraight(const Raster& raster, const PixelRect& part, int x, int y, const Tint& tint);
     void DrawMapped(const Raster& raster, const PixelRect& part, const Affine& place, const Tint& tint);
 
     uint32_t* Row(int y) { return &_pixels[size_t(y) * _width]; }
 
-    std::vector<uint32_t> _pixels;  // 0xAARRGGBB, colours multiplied by alpha
-    std::vector<uint32_t> _mixed;   // one row, while a scaled picture is drawn
+    std::vector<uint32_t> _pixels;   // 0xAARRGGBB, colours multiplied by alpha
+    std::vector<uint32_t> _sampled;  // one row, while a scaled or turned picture is drawn
     PixelRect _clip;
 };
 

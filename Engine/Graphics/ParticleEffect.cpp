@@ -76,14 +76,15 @@ void ParticleEffect::Make(int count) {
 
 void ParticleEffect::Draw(Painter& painter, const DrawPlace& place) {
     if (!sprite) return;
-    const Affine fromWorld = Object().WorldPlacement().Inverse();
-    const Vec2 shape = sprite.Size() / sprite.Size().x;
+    // Upright whichever way the object is turned, which is also much quicker to draw.
+    const Affine toWorld = Object().WorldPlacement();
+    Affine toPixels = place.toPixels * toWorld.Inverse();
+    toPixels.b = toPixels.c = 0;
+    const Vec2 scale = toWorld.Scale(), shape{scale.x, scale.y * sprite.Size().y / sprite.Size().x};
     for (const Particle& particle : _particles) {
         const float way = particle.age / life;
-        const Vec2 at = fromWorld.Apply(particle.position);
-        const Vec2 sides = shape * (size * (1 - way));
-        painter.DrawSprite(sprite,
-                           {place.toPixels, {at.x - sides.x / 2, at.y - sides.y / 2, sides.x, sides.y}, place.alpha},
+        const Vec2 sides = shape * (size * (1 - way)), corner = particle.position - sides / 2;
+        painter.DrawSprite(sprite, {toPixels, {corner.x, corner.y, sides.x, sides.y}, place.alpha},
                            {.color = Along(colors, way)});
     }
 }

@@ -29,7 +29,7 @@ class Raster {
         for (int y = 0; y < height; ++y) {
             for (int x = 0; x < width; ++x) Begin(y)[x] = pixelAt(x, y);
         }
-        FindOpaque();
+        FindExtents();
     }
 
     int Width() const { return _width; }
@@ -38,6 +38,12 @@ class Raster {
     // Row -1 and the row below the last are clear; so are the pixels before and after each row.
     const uint32_t* Row(int y) const { return &_pixels[size_t(y + 1) * Stride() + 1]; }
     bool IsOpaque() const { return _opaque; }
+    // The part of a row with anything to be seen in it; `to` is the first pixel behind. A clear row ends before it
+    // begins.
+    struct Extent {
+        int from, to;
+    };
+    Extent Seen(int y) const { return _seen[size_t(y + 1)]; }
     size_t Bytes() const { return _pixels.size() * sizeof(uint32_t); }
 
     // The same picture on the graphics card, kept here by whoever draws there.
@@ -45,12 +51,13 @@ class Raster {
 
   private:
     Raster(int width, int height);
-    void FindOpaque();
+    void FindExtents();
     uint32_t* Begin(int y) { return &_pixels[size_t(y + 1) * Stride() + 1]; }
 
     int _width, _height;
     bool _opaque = false;
     std::vector<uint32_t> _pixels;
+    std::vector<Extent> _seen;
 };
 
 }  // namespace Engine

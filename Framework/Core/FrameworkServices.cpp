@@ -5,7 +5,11 @@
 #include "Framework/Core/Privacy/EngineComplianceListenerService.h"
 #include "Framework/Core/Privacy/HBRLCoreComplianceService.h"
 #include "Framework/Services/Analytics/AnalyticsService.h"
+#include "Framework/Services/Instruments/InstrumentsService.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
+#include "Framework/Services/QApi/QApiService.h"
+#include "Framework/Services/QId/QidService.h"
+#include "Framework/Services/QX7Proxy/QX7ProxyService.h"
 #include "Framework/Services/StandIns.h"
 #include "Framework/Services/TaskScheduler/TaskSchedulerService.h"
 #include "Framework/Services/User/UserService.h"
@@ -34,10 +38,10 @@ constexpr Row kServices[] = {
     {2, Make<EngineComplianceListenerService>},
 
     {3, Make<IHBRLAttributionService, HBRLAttributionService>},
-    {3, Make<IQApiService, QApiStandIn>},
-    {3, Make<IQidService, QidStandIn>},
-    {3, Make<IQX7ProxyService, QX7ProxyStandIn>},
-    {3, Make<IInstrumentsService, InstrumentsStandIn>},
+    {3, Make<IQApiService, QApiService>},
+    {3, Make<IQidService, QidService>},
+    {3, Make<IQX7ProxyService, QX7ProxyService>},
+    {3, Make<IInstrumentsService, InstrumentsService>},
     {3, Make<IComplianceService, ComplianceStandIn, &KGAppConfig::onDeleteDataFromDeviceCallback>},
     {3, Make<ITaskSchedulerService, TaskSchedulerService>},
 

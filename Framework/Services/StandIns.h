@@ -5,10 +5,6 @@
 #include "Framework/Services/Attribution/IAttributionService.h"
 #include "Framework/Services/Compliance/IComplianceService.h"
 #include "Framework/Services/CrashReporter/ICrashReporterService.h"
-#include "Framework/Services/Instruments/IInstrumentsService.h"
-#include "Framework/Services/QApi/IQApiService.h"
-#include "Framework/Services/QId/IQidService.h"
-#include "Framework/Services/QX7Proxy/IQX7ProxyService.h"
 #include "Framework/Services/SocialNetwork/IFacebookService.h"
 #include "Framework/Services/StoreSystem/IPurchaseHandlerService.h"
 #include "Framework/Services/StoreSystem/IStore.h"
@@ -17,24 +13,6 @@
 // depends on it can do its work.
 
 namespace ZazaVediv::Framework {
-
-class QApiStandIn : public AbstractService, public IQApiService {};
-
-// The player has no id.
-class QidStandIn : public AbstractService, public IQidService {
-  public:
-    void Get(std::function<void(const std::string&)> successCallback, std::function<void()> errorCallback) override;
-};
-
-class QX7ProxyStandIn : public AbstractService, public IQX7ProxyService {};
-
-// Nobody knows where the player is.
-class InstrumentsStandIn : public AbstractService, public IInstrumentsService {
-  public:
-    void GetPublicIpAndLocation(
-        std::function<void(const std::string&, const std::string&, const std::string&)> successCallback,
-        std::function<void()> errorCallback) override;
-};
 
 // Asks for no consent, and has none.
 class ComplianceStandIn : public AbstractService, public IComplianceService {

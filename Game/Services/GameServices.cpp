@@ -8,6 +8,7 @@
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Framework/Services/ServerTime/ServerTime.h"
 #include "Framework/Services/StandIns.h"
 #include "Framework/Services/User/IUserService.h"
 #include "Game/Services/AudioProvider.h"
@@ -45,6 +46,7 @@ void InitKGAppCallback() {
                              .Add<IPurchaseHandlerService>(std::make_shared<PurchaseHandlerStandIn>())
                              .Add<IStore>(std::make_shared<StoreStandIn>())
                              .Add<StoreManager>(std::make_shared<StoreManager>())
+                             .Add<ServerTime>(std::make_shared<ServerTime>())
                              .Add<ChestService>(std::make_shared<ChestService>())
                              .Add<IAdProvider>(std::make_shared<AdsStandIn>())
                              .Add<IReviewRequestService>(std::make_shared<ReviewRequestService>())

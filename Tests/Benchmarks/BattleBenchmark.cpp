@@ -2,18 +2,22 @@
 
 #include <filesystem>
 
+#include "Engine/Core/Random.h"
 #include "Engine/Files/Folders.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Loop/Loop.h"
+#include "Game/Battle/Constants.h"
 #include "Game/Entities/Pools.h"
+#include "Game/Stage/StageUtils.h"
 #include "Game/Start.h"
 #include "Tests/Support/HeadlessBattle.h"
 #include "Tests/Support/PresetArmy.h"
 #include "Tests/Support/TemporaryFolder.h"
 
 using namespace Engine;
-using ZazaVediv::Plonko::GameStatus, ZazaVediv::Plonko::Pools;
+namespace Plonko = ZazaVediv::Plonko;
+using Plonko::GameMatcher, Plonko::GameStatus, Plonko::Pools;
 
 static bool IsPlayersTurn() {
     auto& pool = *Pools::sharedInstance().game;
@@ -42,24 +46,47 @@ static void BattleFrameUnseen(benchmark::State& state) {
 }
 BENCHMARK(BattleFrameUnseen)->Iterations(5000)->Unit(benchmark::kMicrosecond);
 
-// The real screen in a stage, at 1080 x 1920 without a graphics card, while a volley flies.
+static void Tap(Vec2 place) {
+    Input::Press(place);
+    Loop::RunFrame(false);
+    Input::Release();
+}
+
+// The real screen in a late stage without a graphics card, at so many times 1080 x 1920: the board is full of monsters,
+// which were spared for some turns, and a whole army is in the air.
 static void BattleFrame(benchmark::State& state) {
     const TemporaryFolder data;
     std::filesystem::copy_file("Tests/Roads/Stage40.preferences", data / "preferences");
     Folders::KeepAllIn(data.Path());
-    Screen::OpenHidden();
-    ZazaVediv::Plonko::StartGame();
+    Screen::OpenHidden(1080 * static_cast<int>(state.range(0)), 1920 * static_cast<int>(state.range(0)));
+    Plonko::StartGame();
     for (int i = 0; i < 120; ++i) Loop::RunFrame(false);
-    Input::Press({540, 145});
-    Loop::RunFrame(false);
-    Input::Release();
+    GivePresetArmy(250);
+    Random::Seed(16);  // the volley finds its way in between the monsters
+    const Vec2 play{540, 145}, callBack{540, 64};
+    Tap(play);
     for (int i = 0; i < 300; ++i) Loop::RunFrame(false);
-    for (int turn = 0; turn < 6; ++turn) {
+    auto& stage = Plonko::StageUtils::Stage();
+    stage.level = Plonko::Constants::NUMBER_OF_FIXED_STAGES;
+    stage.waveCount = 20;
+    stage.waves.assign(20, {1, 1, 1, 0, 1, 1});
+    auto& game = *Pools::sharedInstance().game;
+    for (int turn = 0; turn < 9; ++turn) {
         while (!IsPlayersTurn()) Loop::RunFrame(false);
+        game.commanderEntity().health().value = 1000000;
         Shoot();
+        for (int i = 0; i < 20; ++i) Loop::RunFrame(false);
+        Tap(callBack);
         Loop::RunFrame(false);
     }
-    for (int i = 0; i < 60; ++i) Loop::RunFrame();
+    while (!IsPlayersTurn()) Loop::RunFrame(false);
+    for (const Plonko::Entity enemy : game.GetGroup(GameMatcher::Enemy).GetEntities()) {
+        enemy.enemy().data.health = enemy.health().value = 9999;  // all stay to the end
+    }
+    Shoot();
+    for (int i = 0; i < 200; ++i) Loop::RunFrame();
+    state.counters["monsters"] = game.GetGroup(GameMatcher::Enemy).Count();
+    state.counters["balls"] = game.GetGroup(GameMatcher::Unit).Count();
     for (auto _ : state) Loop::RunFrame();
 }
-BENCHMARK(BattleFrame)->Iterations(120)->Unit(benchmark::kMillisecond);
+BENCHMARK(BattleFrame)->Arg(1)->Arg(2)->Iterations(120)->Unit(benchmark::kMillisecond);

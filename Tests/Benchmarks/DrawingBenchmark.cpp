@@ -8,7 +8,9 @@
 #include "Engine/Graphics/Canvas.h"
 #include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Label.h"
+#include "Engine/Graphics/MemoryTarget.h"
 #include "Engine/Graphics/Picture.h"
+#include "Engine/Graphics/Raster.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Graphics/StillPicture.h"
@@ -127,3 +129,24 @@ static void FullBoardUnseen(benchmark::State& state) {
     for (auto _ : state) Loop::RunFrame(false);
 }
 BENCHMARK(FullBoardUnseen)->Unit(benchmark::kMillisecond);
+
+// 100 pictures of 190 x 190 pixels, drawn by ourselves in each of the ways that a picture can be drawn.
+static void Pictures(benchmark::State& state, Affine place, Color color) {
+    const Sprite monster = Drawing(R"(<svg width="190" height="190"><circle cx="95" cy="95" r="88" fill="#e63"
+        stroke="#420" stroke-width="8"/></svg>)");
+    const Raster& raster = *monster.GetPicture()->At({190, 190}, Sharpness::Always);
+    MemoryTarget target(1080, 1920);
+    target.Clear({0.2f, 0.6f, 0.3f, 1});
+    for (auto _ : state) {
+        for (int i = 0; i < 100; ++i) {
+            place.x = static_cast<float>(100 + 8 * i), place.y = static_cast<float>(100 + 15 * i);
+            target.Draw(raster, {0, 0, 190, 190}, place, color);
+        }
+    }
+}
+BENCHMARK_CAPTURE(Pictures, plain, Affine{}, Color{})->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Pictures, seeThrough, Affine{}, Color{1, 1, 1, 0.5f})->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Pictures, tinted, Affine{}, Color{0.5f, 1, 0.2f, 1})->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Pictures, flashing, Affine{}, Color{2, 2, 2, 1})->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Pictures, scaled, Affine::Of({}, {1.04f, 0.96f}, 0), Color{})->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Pictures, turned, Affine::Of({}, {1, 1}, 30), Color{})->Unit(benchmark::kMillisecond);

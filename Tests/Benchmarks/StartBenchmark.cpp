@@ -1,9 +1,12 @@
 #include <benchmark/benchmark.h>
 
+#include "Engine/Files/Folders.h"
 #include "Engine/Loop/Loop.h"
 #include "Framework/Core/ContextBuilder.h"
 #include "Framework/Core/KGApp.h"
 #include "Framework/Core/KGAppConfig.h"
+#include "LocalBackend/LocalBackend.h"
+#include "Tests/Support/TemporaryFolder.h"
 
 using namespace ZazaVediv::Framework;
 
@@ -11,7 +14,16 @@ using namespace ZazaVediv::Framework;
 // process, with nothing warmed up. It may take 20 ms.
 static void Start(benchmark::State& state) {
     Engine::Loop::Reset();
-    ContextBuilder::Create().BeginContext("HBRLCoreComplianceService").EndContext().BeginContext("AnalyticsService");
+    const TemporaryFolder folder;
+    Engine::Folders::KeepAllIn(folder.Path());
+    ZazaVediv::LocalBackend::Start();
+    ContextBuilder::Create()
+        .BeginContext("HBRLCoreComplianceService")
+        .EndContext()
+        .BeginContext("AnalyticsService")
+        .EndContext()
+        .BeginContext("ctx/qx7")
+        .PutData("TarvoAppId", "1234567");
     for (auto _ : state) {
         KGApp::Init({.kgAppId = "app"});
         for (int frame = 0; !KGApp::Initialized(); ++frame) {

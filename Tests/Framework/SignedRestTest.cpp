@@ -27,8 +27,9 @@ struct LevelRequest : RestBaseRequest {
 
 struct TokenResponse : RestBaseResponse {
     std::string token;
-    std::string CreateValidationString(const std::string& sharedSecret) const override {
-        return token.empty() ? "" : std::to_string(responseTimestamp) + "-" + token + "-" + sharedSecret;
+    std::vector<std::string> SignedFields() const override {
+        if (token.empty()) return {};
+        return {std::to_string(responseTimestamp), token};
     }
     FIELDS_AND_BASE(TokenResponse, RestBaseResponse, token)
 };

@@ -16,6 +16,7 @@
 #include "Framework/Core/Logging/Logger.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
+#include "LocalBackend/LocalBackend.h"
 #include "Tests/Support/LogWatch.h"
 #include "Tests/Support/TemporaryFolder.h"
 
@@ -31,6 +32,9 @@ struct Sections : IContextInitializer {
             .EndContext()
             .BeginContext("AnalyticsService")
             .PutData("ApplicationId", "app")
+            .EndContext()
+            .BeginContext("ctx/qx7")
+            .PutData("TarvoAppId", "1234567")
             .EndContext()
             .BeginContext("ctx/coreapp")
             .PutData("kgappid", "the game's own");
@@ -53,14 +57,15 @@ class StartTest : public testing::Test {
     StartTest() {
         Loop::Reset();
         Engine::Folders::KeepAllIn(folder.Path());
+        ZazaVediv::LocalBackend::Start();
         Logger::Of<ServiceLocator>().SetLevel(LogLevel::Info);
         Logger::Of<ServiceLocator>().SetAppender(started);
         KGApp::OnInitCompleted.Subscribe(nullptr, [this] { ++completed; }).Keep();
     }
 
+    const TemporaryFolder folder;
     const std::shared_ptr<Started> started = std::make_shared<Started>();
     int completed = 0;
-    const TemporaryFolder folder;
     const LogWatch log;
 };
 

@@ -2,7 +2,8 @@
 
 #include "Engine/Loop/Loop.h"
 #include "Framework/Core/Logging/Logger.h"
-#include "Framework/Core/Network/URApiInternalAbstract.h"
+#include "Framework/Core/Network/Awaitable.h"
+#include "Framework/Core/Network/URApiAdapter.h"
 #include "Tests/Support/FakeBackend.h"
 #include "Tests/Support/LogWatch.h"
 
@@ -50,12 +51,6 @@ struct FlagResponse : URBaseResponse {
     }
 };
 
-struct Client : URApiInternalAbstract {
-    using URApiInternalAbstract::CreateRequest;
-    using URApiInternalAbstract::Send;
-    using URApiInternalAbstract::SendAsync;
-};
-
 class UnifiedRestTest : public testing::Test {
   protected:
     UnifiedRestTest() {
@@ -79,7 +74,10 @@ class UnifiedRestTest : public testing::Test {
         return outcome;
     }
     std::shared_ptr<LocationRequest> Request(int options = 0) {
-        return Client::CreateRequest<LocationRequest>({.flags = options, .timeout = 5});
+        auto request = std::make_shared<LocationRequest>();
+        request->options = options;
+        request->timeout = 5;
+        return request;
     }
 
     FakeBackend backend;
@@ -164,12 +162,17 @@ TEST_F(UnifiedRestTest, OnlyGoodRepliesAreKept) {
     EXPECT_EQ(Outcome(Request(Options::CacheInMemory)), "now Unknown Cannot parse error response |  | 204");
 }
 
-TEST_F(UnifiedRestTest, ClientsCanWaitForReplies) {
+TEST_F(UnifiedRestTest, RepliesCanBeWaitedFor) {
     backend.Answer("/location/ip", {.body = "true", .headers = {{"X-A", "1"}}});
     const auto ask = [&](int options) {
-        auto reply = Client::SendAsync<FlagResponse>(HttpMethod::Post, Request(options));
+        auto reply = Awaitable<FlagResponse>([&](auto onSuccess, auto onFail) {
+            URApiAdapter::Shared().Send<FlagResponse>(
+                HttpMethod::Post, Request(options),
+                [onSuccess](const FlagResponse& response, const std::string&) { onSuccess(response); },
+                [onFail](const URApiError& error, const std::string&) { onFail(error); });
+        });
         RunFramesUntil([&] { return reply.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
-        return reply.get();
+        return reply.get().value();
     };
     const FlagResponse response = ask(URRequestOptionsFlags::IncludeHeadersInResponse);
     EXPECT_TRUE(response.success);

@@ -113,6 +113,8 @@ TEST_F(LocalBackendTest, AnswersAtEveryAddressInTheSettings) {
          R"({"status":"ok","testInstanceStatus":"ACCEPTED","testKey":"same-for-all"})"},
         {&Servers::abTests, Get, "/test/same-for-all?appVersion=1.0", "",
          R"({"status":"ok","testStatus":"PUBLISHED"})"},
+        {&Servers::worldTime, Get, "/handlers/GetData.ashx?action=GCTData", "",
+         R"({"DateTime_24HR":"2023-11-14 22:13:20"})"},
     };
     const Servers servers = Servers::Get();
     std::set<std::string> asked;

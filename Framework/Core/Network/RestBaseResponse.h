@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "Engine/Records/Fields.h"
 #include "Framework/Core/Network/IHttpAdapter.h"
@@ -22,9 +23,8 @@ struct RestBaseResponse {
 
     // Whether the reply is complete.
     virtual bool Validate() const { return !status.empty(); }
-    // The text behind the header: the reply's fields and then the secret, with "-" between them. Empty when the reply
-    // lacks one, which makes it invalid.
-    virtual std::string CreateValidationString(const std::string& sharedSecret) const = 0;
+    // The values that the header proves. None when the reply lacks one, which makes it invalid.
+    virtual std::vector<std::string> SignedFields() const = 0;
 
     FIELDS(RestBaseResponse, responseTimestamp, header, status, responseCode)
 };
@@ -38,7 +38,7 @@ struct RestErrorResponse : RestBaseResponse {
     std::string additionalPayload;
     HttpError errorType = HttpError::Unknown;
 
-    std::string CreateValidationString(const std::string&) const override { return {}; }
+    std::vector<std::string> SignedFields() const override { return {}; }
 
     FIELDS_AND_BASE(RestErrorResponse, RestBaseResponse, errorCode, errorMessage, additionalPayload)
 };

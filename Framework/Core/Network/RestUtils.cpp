@@ -8,22 +8,21 @@
 namespace ZazaVediv::Framework {
 
 std::optional<std::string> RestUtils::CreateHeaderHash(std::string_view sharedSecret,
-                                                       std::initializer_list<std::string_view> args) {
-    if (args.size() == 0) return std::nullopt;
+                                                       const std::vector<std::string>& args) {
+    if (args.empty()) return std::nullopt;
     std::string text;
-    for (const std::string_view arg : args) text.append(arg) += '-';
+    for (const std::string& arg : args) text.append(arg) += '-';
     return StringExtensions::ToBase64(CryptoExtensions::ToMD5(text.append(sharedSecret)));
 }
 
 bool RestUtils::ValidateApiResponse(const RestBaseResponse& response, const std::string& sharedSecret) {
     if (!response.Validate() || response.header.empty()) return false;
-    const std::string text = response.CreateValidationString(sharedSecret);
-    if (text.empty()) return false;
-    const std::string md5 = CryptoExtensions::ToMD5(text), expected = StringExtensions::ToBase64(md5);
+    const auto expected = CreateHeaderHash(sharedSecret, response.SignedFields());
+    if (!expected) return false;
     Logger::Of<RestUtils>().Debug(
         "Response validation debug data:\n--- successResponse.Header: '{0}'\n--- md5HeaderReconstructed: '{1}'"
         "\n--- base64MD5HeaderReconstructed: '{2}'",
-        response.header, md5, expected);
+        response.header, StringExtensions::FromBase64(*expected), *expected);
     return response.header == expected;
 }
 

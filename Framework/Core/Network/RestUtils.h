@@ -1,8 +1,8 @@
 #pragma once
 
-#include <initializer_list>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "Engine/Records/Json.h"
 #include "Framework/Core/Network/RestBaseResponse.h"
@@ -12,9 +12,9 @@ namespace ZazaVediv::Framework {
 // The rules of the signed REST dialect.
 class RestUtils {
   public:
-    // The header of a request, made of those of its fields that the server wants to see proved. None without them.
+    // The header that proves these values of a request or a reply. None without them.
     static std::optional<std::string> CreateHeaderHash(std::string_view sharedSecret,
-                                                       std::initializer_list<std::string_view> args);
+                                                       const std::vector<std::string>& args);
     // Whether the reply is complete and its header right.
     static bool ValidateApiResponse(const RestBaseResponse& response, const std::string& sharedSecret);
 

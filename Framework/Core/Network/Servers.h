@@ -24,8 +24,9 @@ struct Servers {
     Server compliance;
     Server analytics;
     Server abTests;
+    Server worldTime;
 
-    FIELDS(Servers, publicApi, tokenProxy, instruments, instrumentsTime, compliance, analytics, abTests)
+    FIELDS(Servers, publicApi, tokenProxy, instruments, instrumentsTime, compliance, analytics, abTests, worldTime)
 
     static Servers Get();
 };

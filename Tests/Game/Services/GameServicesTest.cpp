@@ -4,17 +4,42 @@
 
 #include "Engine/Files/Folders.h"
 #include "Engine/Loop/Loop.h"
+#include "Engine/Platform/Reachability.h"
+#include "Framework/Core/Attribution/IHBRLAttributionService.h"
 #include "Framework/Core/Context.h"
+#include "Framework/Core/Privacy/EngineComplianceListenerService.h"
+#include "Framework/Core/Privacy/IHBRLCoreComplianceService.h"
 #include "Framework/Core/ServiceLocator.h"
+#include "Framework/Core/ServiceUtils.h"
 #include "Framework/Services/ABTest/IABTestService.h"
+#include "Framework/Services/Analytics/IAnalyticsService.h"
+#include "Framework/Services/Attribution/IAttributionService.h"
+#include "Framework/Services/Compliance/IComplianceService.h"
+#include "Framework/Services/CrashReporter/ICrashReporterService.h"
+#include "Framework/Services/Instruments/IInstrumentsService.h"
+#include "Framework/Services/KIAP/KIAPService.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Framework/Services/QApi/IQApiService.h"
+#include "Framework/Services/QId/IQidService.h"
+#include "Framework/Services/QX7Proxy/IQX7ProxyService.h"
+#include "Framework/Services/ServerTime/ServerTime.h"
+#include "Framework/Services/SocialNetwork/IFacebookService.h"
+#include "Framework/Services/StoreSystem/IPurchaseHandlerService.h"
 #include "Framework/Services/StoreSystem/IStore.h"
+#include "Framework/Services/TaskScheduler/ITaskSchedulerService.h"
+#include "Framework/Services/User/IUserService.h"
 #include "Game/Player/HatFactory.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Game/Services/ChestService.h"
+#include "Game/Services/IAdProvider.h"
 #include "Game/Services/IMusicAudio.h"
+#include "Game/Services/INotification.h"
+#include "Game/Services/OfferProvider.h"
 #include "Game/Services/ReviewRequestService.h"
 #include "Game/Services/StoreItem.h"
 #include "Game/Services/StoreManager.h"
+#include "LocalBackend/LocalBackend.h"
+#include "Tests/Support/LogWatch.h"
 #include "Tests/Support/ScriptedStore.h"
 #include "Tests/Support/TemporaryFolder.h"
 #include "Tests/Support/TestGame.h"
@@ -22,10 +47,30 @@
 using namespace ZazaVediv::Plonko;
 using namespace ZazaVediv::Framework;
 
+namespace {
+
+// Those of the interfaces that no booted service has.
+template <class... Interfaces>
+std::string Missing() {
+    std::string names;
+    const auto check = [&](bool isThere, const std::type_info& type) {
+        if (!isThere) names += Engine::Text::TypeName(type.name()) + " ";
+    };
+    (check(ServiceLocator::Instance().HasService<Interfaces>(), typeid(Interfaces)), ...);
+    return names;
+}
+
+}  // namespace
+
 TEST(GameServicesTest, TheGameGoesOnWhenAllServicesAreThere) {
     const TemporaryFolder folder;
     Engine::Folders::KeepAllIn(folder.Path());
     Engine::Loop::Reset();
+    const TemporaryFolder folder;
+    Engine::Folders::KeepAllIn(folder.Path());
+    Engine::SetReachability(Engine::Reachability::None);
+    ZazaVediv::LocalBackend::Start();
+    const LogWatch log;
     int calls = 0;
     GameServices::Initialize([&] {
         ++calls;
@@ -35,6 +80,23 @@ TEST(GameServicesTest, TheGameGoesOnWhenAllServicesAreThere) {
     EXPECT_FALSE(GameServices::IsInit());
     for (int i = 0; i < 10; ++i) Engine::Loop::RunFrame();
     EXPECT_EQ(calls, 1);
+    EXPECT_EQ(
+        (Missing<IPersistencyService, IUserService, IHBRLCoreComplianceService, IAnalyticsService,
+                 EngineComplianceListenerService, IHBRLAttributionService, IQApiService, IQidService, IQX7ProxyService,
+                 IInstrumentsService, IComplianceService, ITaskSchedulerService, IABTestService>()),
+        "");
+    EXPECT_EQ((Missing<ICrashReporterService, IFacebookService, IAttributionService, IMusicAudio, INotification,
+                       IPurchaseHandlerService, IStore, StoreManager, ServerTime, ChestService, IAdProvider,
+                       IReviewRequestService, OfferProvider>()),
+              "");
+    EXPECT_EQ(log.lines.size(), 0u) << log.lines[0].text;
+
+    // The shipped servers are inside the program and serve it.
+    std::optional<ScreenData> screened;
+    ServiceUtils::LoadDependency<IKIAPService, KIAPService>().Screen([&](const ScreenData& data) { screened = data; },
+                                                                     [] {});
+    for (int i = 0; i < 10; ++i) Engine::Loop::RunFrame();
+    EXPECT_TRUE(screened && !screened->IsIAPBlocked());
 
     const Context& context = Context::GetInstance();
     EXPECT_EQ(context.Read<int>("ctx/core-attribution", "skan-attr-window-time-limit"), 86400);

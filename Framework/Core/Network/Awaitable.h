@@ -1,0 +1,27 @@
+#pragma once
+
+#include <future>
+#include <memory>
+#include <optional>
+
+#include "Framework/Core/Network/URBaseResponse.h"
+
+namespace ZazaVediv::Framework {
+
+// An operation that ends in one of two callbacks, in a form to wait for, in a routine and never by blocking:
+//
+//     auto qid = Awaitable<std::string>([&](auto onSuccess, auto onFail) { qids.Get(onSuccess, onFail); });
+//
+// A failure gives nothing; one that comes with its reason is thrown as a URApiException.
+template <class T, class Operation>
+std::future<std::optional<T>> Awaitable(const Operation& operation) {
+    const auto result = std::make_shared<std::promise<std::optional<T>>>();
+    const auto fail = [result](const auto&... error) {
+        if constexpr (sizeof...(error) == 0) result->set_value(std::nullopt);
+        else result->set_exception(std::make_exception_ptr(URApiException(error...)));
+    };
+    operation([result](const T& value) { result->set_value(value); }, fail);
+    return result->get_future();
+}
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "Framework/Core/JsonExtensions.h"
+#include "Framework/Core/KDateTime.h"
+#include "Framework/Core/Threading/SingleFlight.h"
+#include "Framework/Services/Persistence/Secrets.h"
+
+namespace ZazaVediv::Framework {
+
+// A token of one kind. It stays in memory and, sealed, with the stored settings until it expires, and is fetched when
+// it is asked for after that.
+template <class Token>
+class KeptToken {
+  public:
+    using OnSuccess = std::function<void(const Token&)>;
+    using OnFail = std::function<void()>;
+    // To be called once, with the new token's text or with an empty one.
+    using Done = std::function<void(const std::string& tokenString)>;
+
+    explicit KeptToken(const char* key) : _key(key) {}
+
+    void Get(IPersistencyService& db, OnSuccess onSuccess, OnFail onFail, const std::function<void(Done)>& fetch) {
+        if (const std::optional<Token> token = Find(db)) return onSuccess(*token);
+        _request.Join(std::move(onSuccess), std::move(onFail), [this, &db, &fetch](const auto& done) {
+            fetch([this, &db, done](const std::string& tokenString) {
+                if (tokenString.empty()) return done(std::nullopt);
+                _token.emplace(tokenString, KDateTime::UtcNow());
+                Secrets::Set(db, _key, Engine::ToJson(*_token), true);
+                done(_token);
+            });
+        });
+    }
+
+  private:
+    std::optional<Token> Find(const IPersistencyService& db) const {
+        if (_token && !_token->IsExpired()) return _token;
+        const auto json = Secrets::Get(db, _key);
+        auto stored = json ? JsonExtensions::Deserialize<Token>(*json) : std::nullopt;
+        if (stored && stored->IsExpired()) stored.reset();
+        return stored;
+    }
+
+    const char* _key;
+    std::optional<Token> _token;
+    SingleFlight<Token> _request;
+};
+
+}  // namespace ZazaVediv::Framework
