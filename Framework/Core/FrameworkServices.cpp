@@ -4,6 +4,7 @@
 #include "Framework/Core/KGAppConfig.h"
 #include "Framework/Core/Privacy/EngineComplianceListenerService.h"
 #include "Framework/Core/Privacy/HBRLCoreComplianceService.h"
+#include "Framework/Services/ABTest/ABTestService.h"
 #include "Framework/Services/Analytics/AnalyticsService.h"
 #include "Framework/Services/Instruments/InstrumentsService.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
@@ -45,7 +46,7 @@ constexpr Row kServices[] = {
     {3, Make<IComplianceService, ComplianceStandIn, &KGAppConfig::onDeleteDataFromDeviceCallback>},
     {3, Make<ITaskSchedulerService, TaskSchedulerService>},
 
-    {4, Make<IABTestService, ABTestStandIn>},
+    {4, Make<IABTestService, ABTestService>},
 };
 
 }  // namespace

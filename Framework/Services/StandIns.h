@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Framework/Core/AbstractService.h"
-#include "Framework/Services/ABTest/IABTestService.h"
 #include "Framework/Services/Attribution/IAttributionService.h"
 #include "Framework/Services/Compliance/IComplianceService.h"
 #include "Framework/Services/CrashReporter/ICrashReporterService.h"
@@ -24,12 +23,6 @@ class ComplianceStandIn : public AbstractService, public IComplianceService {
     void ShowPrivacyPolicySettings() override;
     void ShowPolicyChangeNotificationPopup() override {}
     void OverrideRollbackTimeScaleValue(float) override {}
-};
-
-// The player takes part in no test.
-class ABTestStandIn : public AbstractService, public IABTestService {
-  public:
-    void Start() override { OnBootFlowCompleted.Raise(); }
 };
 
 class CrashReporterStandIn : public AbstractService, public ICrashReporterService {};

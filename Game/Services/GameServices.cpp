@@ -1,5 +1,7 @@
 #include "Game/Services/GameServices.h"
 
+#include <algorithm>
+
 #include "Engine/Core/Log.h"
 #include "Engine/Platform/PreferenceStore.h"
 #include "Framework/Core/ContextInitializerArray.h"
@@ -57,13 +59,25 @@ void InitKGAppCallback() {
     if (callback) std::exchange(callback, nullptr)();
 }
 
-// What the player's test changes is stored, where the game's features look for it.
+// What the player's test changes is stored, where the game's features look for it. The names come from the server; one
+// under which the game keeps something of its own is refused.
 void OnABRegisterSuccess(const ABTestInstanceData& test) {
+    constexpr const char* kVariables = "abtestvariables";  // all names that tests have written
     IPersistencyService& db = GameServices::GetDB();
-    for (const auto& [name, value] : test.variantData) {
+    std::vector<std::string> variables = Engine::Text::Split(db.GetString(kVariables), '\n');
+    std::erase(variables, "");
+    for (const auto& [name, value] : test.VariantDataAsDict()) {
+        const bool isKnown = std::ranges::count(variables, name) > 0;
+        const bool isName = name.find_first_of("|\n") == name.npos && !name.empty();
+        if (!isName || (!isKnown && db.HasKey(name))) {
+            Engine::Log::Error("The test {0} may not change what is stored as \"{1}\".", test.testKey, name);
+            continue;
+        }
         Engine::Log::Plain("Key:{0}Value:{1}", name, value);
+        if (!isKnown) variables.push_back(name);
         db.SetString(name, value, true);
     }
+    db.SetString(kVariables, Engine::Text::Join(variables, "\n"), true);
     db.SetString("abtestkey", test.testKey, true);
     db.SetString("abtestvariantkey", test.variantKey, true);
 }

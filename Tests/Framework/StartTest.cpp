@@ -33,6 +33,8 @@ struct Sections : IContextInitializer {
             .BeginContext("AnalyticsService")
             .PutData("ApplicationId", "app")
             .EndContext()
+            .BeginContext("ctx/abservice")
+            .EndContext()
             .BeginContext("ctx/qx7")
             .PutData("TarvoAppId", "1234567")
             .EndContext()
@@ -76,6 +78,9 @@ using Names = std::vector<std::string>;
 TEST_F(StartTest, TheTiersBootOneAfterTheOther) {
     int flows = 0;
     KGApp::Init({.kgAppId = "app",
+                 .onABTestRegisterSuccessCallback = [](const ABTestInstanceData&) {},
+                 .onABTestRegisterFailCallback = [](const ABTestErrorArgs&) {},
+                 .onABTestExitTestCallback = [](const ABTestInstanceData&) {},
                  .onABTestBootFlowCompletedCallback = [&] { ++flows; },
                  .contextInitializer = std::make_shared<Sections>()});
     EXPECT_EQ(started->Taken(), (Names{"IPersistencyService", "IUserService", "IHBRLAppleAppTrackingComplianceService",
@@ -92,6 +97,8 @@ TEST_F(StartTest, TheTiersBootOneAfterTheOther) {
     EXPECT_EQ(started->Taken(), Names{"IABTestService"});
     EXPECT_TRUE(KGApp::Initialized());
     EXPECT_EQ(completed, 1);
+    EXPECT_EQ(flows, 0);  // the servers are still being asked
+    for (int i = 0; i < 10; ++i) Loop::RunFrame();
     EXPECT_EQ(flows, 1);
 
     ServiceLocator::Instance().GetService<IComplianceService>().OnBootChecksCompleted.Raise({});
@@ -103,8 +110,7 @@ TEST_F(StartTest, TheTiersBootOneAfterTheOther) {
     EXPECT_EQ(KGApp::RunMode(), Mode::Production);
     EXPECT_TRUE(KGApp::IsFirstInstallSession());
     EXPECT_GT(KGApp::GetFirstInstallTimestamp(), 1'700'000'000);
-    ASSERT_EQ(log.lines.size(), 1u) << log.lines[0].text;
-    EXPECT_TRUE(log.Contains("Dictionary file cannot be opened"));  // as on every first start
+    EXPECT_EQ(log.lines.size(), 0u) << log.lines[0].text;
 }
 
 TEST_F(StartTest, AnswersMayComeWhileTheServicesStillBoot) {
@@ -113,7 +119,7 @@ TEST_F(StartTest, AnswersMayComeWhileTheServicesStillBoot) {
     ContextBuilder::Create().BeginContext("HBRLCoreComplianceService");
     KGApp::Init({.kgAppId = "app"});
     Loop::RunFrame();
-    EXPECT_EQ(started->Taken().back(), "IABTestService");
+    EXPECT_EQ(started->Taken().back(), "ITaskSchedulerService");  // there are no tests when nobody listens
     EXPECT_EQ(completed, 1);
     Loop::RunFrame();
     EXPECT_EQ(completed, 1);

@@ -41,7 +41,9 @@ DictionaryFile::DictionaryFile(std::string path)
 bool DictionaryFile::Load() {
     const auto content = Engine::ReadFile(_path), signature = Engine::ReadFile(SignaturePath());
     if (!content || !signature) {
-        Log().Warn("[Analytics] Dictionary file cannot be opened: " + _path);
+        const bool isFirstStart = !content && !signature;
+        Log().Log(isFirstStart ? LogLevel::Info : LogLevel::Warn, "[Analytics] Dictionary file cannot be opened: {0}",
+                  _path);
         return false;
     }
     std::string signedText;
