@@ -3,7 +3,6 @@
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Services/Attribution/IAttributionService.h"
 #include "Framework/Services/Compliance/IComplianceService.h"
-#include "Framework/Services/CrashReporter/ICrashReporterService.h"
 #include "Framework/Services/SocialNetwork/IFacebookService.h"
 #include "Framework/Services/StoreSystem/IPurchaseHandlerService.h"
 #include "Framework/Services/StoreSystem/IStore.h"
@@ -24,8 +23,6 @@ class ComplianceStandIn : public AbstractService, public IComplianceService {
     void ShowPolicyChangeNotificationPopup() override {}
     void OverrideRollbackTimeScaleValue(float) override {}
 };
-
-class CrashReporterStandIn : public AbstractService, public ICrashReporterService {};
 
 class FacebookStandIn : public AbstractService, public IFacebookService {
   public:

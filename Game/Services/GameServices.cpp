@@ -9,6 +9,7 @@
 #include "Framework/Core/KGAppConfig.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
+#include "Framework/Services/CrashReporter/CrashReporterService.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Framework/Services/ServerTime/ServerTime.h"
 #include "Framework/Services/StandIns.h"
@@ -38,7 +39,7 @@ Service& Get() {
 void InitKGAppCallback() {
     ServiceLocator& locator = ServiceLocator::Instance();
     locator.LoadServices(ServiceBatch()
-                             .Add<ICrashReporterService>(std::make_shared<CrashReporterStandIn>())
+                             .Add<ICrashReporterService>(std::make_shared<CrashReporterService>())
                              .Add<IFacebookService>(std::make_shared<FacebookStandIn>()));
     Get<IFacebookService>().Initialize();
     locator.LoadServices(ServiceBatch()
@@ -84,6 +85,7 @@ void OnABRegisterSuccess(const ABTestInstanceData& test) {
 
 void DeleteAllDataFromDevice() {
     GameServices::GetAnalytics().DestroyAnalyticsData();
+    CrashReporterService::RemoveReports();
     GameServices::GetDB().DeleteAll();
     Engine::PreferenceStore::Device().DeleteAll();
     Engine::PreferenceStore::Device().Save();
