@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Framework/Core/AbstractService.h"
-#include "Framework/Services/Attribution/IAttributionService.h"
 #include "Framework/Services/Compliance/IComplianceService.h"
 #include "Framework/Services/SocialNetwork/IFacebookService.h"
 #include "Framework/Services/StoreSystem/IPurchaseHandlerService.h"
@@ -27,12 +26,6 @@ class ComplianceStandIn : public AbstractService, public IComplianceService {
 class FacebookStandIn : public AbstractService, public IFacebookService {
   public:
     void Initialize() override {}
-};
-
-class AttributionStandIn : public AbstractService, public IAttributionService {
-  public:
-    void SendEvent(AttributionEvent) override {}
-    void SendRevenueEvent(Engine::Decimal) override {}
 };
 
 // The shelves are empty: a fetch finds no products, and every purchase for money is refused.

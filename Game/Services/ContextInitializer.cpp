@@ -4,6 +4,7 @@
 #include "Framework/Core/ContextBuilder.h"
 #include "Framework/Core/Network/Servers.h"
 #include "Framework/Services/ABTest/IABTestService.h"
+#include "Framework/Services/Attribution/AttributionManager.h"
 #include "Game/Services/StoreItem.h"
 
 namespace ZazaVediv::Plonko {
@@ -63,7 +64,8 @@ void ContextInitializer::Initialize() {
 void HBRLAttributionContextInitializer::Initialize() {
     ContextBuilder::Create()
         .BeginContext("ctx/core-attribution")
-        .PutData("skan-attr-window-time-limit", 86400);  // a day
+        .PutData("skan-attr-window-time-limit", 86400)  // a day
+        .PutData("skan-custom-event-map", Framework::AttributionManager::GetAttributionEventMap());
 }
 
 }  // namespace ZazaVediv::Plonko

@@ -9,6 +9,7 @@
 #include "Framework/Core/KGAppConfig.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
+#include "Framework/Services/Attribution/AttributionService.h"
 #include "Framework/Services/CrashReporter/CrashReporterService.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Framework/Services/ServerTime/ServerTime.h"
@@ -43,7 +44,7 @@ void InitKGAppCallback() {
                              .Add<IFacebookService>(std::make_shared<FacebookStandIn>()));
     Get<IFacebookService>().Initialize();
     locator.LoadServices(ServiceBatch()
-                             .Add<IAttributionService>(std::make_shared<AttributionStandIn>())
+                             .Add<IAttributionService>(std::make_shared<AttributionService>())
                              .Add<IMusicAudio>(std::make_shared<AudioProvider>())
                              .Add<INotification>(std::make_shared<NotificationStandIn>())
                              .Add<IPurchaseHandlerService>(std::make_shared<PurchaseHandlerStandIn>())
