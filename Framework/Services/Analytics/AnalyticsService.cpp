@@ -5,6 +5,7 @@
 #include "Framework/Core/Context.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Analytics/AnalyticsImplementationEvent.h"
+#include "Framework/Services/Analytics/AppsFlyerAdapter.h"
 #include "Framework/Services/Analytics/KestAnalyticsAdapter.h"
 #include "Framework/Services/Compliance/IComplianceService.h"
 
@@ -27,6 +28,10 @@ AnalyticsService::AnalyticsService(std::vector<Adapter> implementations)
 
 AnalyticsService::Adapter AnalyticsService::CreateOwnAdapter() {
     return std::make_shared<KestAnalyticsAdapter>(*_db, *_userService, *_coreComplianceService);
+}
+
+AnalyticsService::Adapter AnalyticsService::CreateAttributionAdapter() {
+    return std::make_shared<AppsFlyerAdapter>(*_userService);
 }
 
 void AnalyticsService::Awake() {

@@ -44,9 +44,9 @@ class AnalyticsService : public AbstractService, public IAnalyticsService {
     const EventPayload* GetTrackingProviderAppOpenAttributionPayload(const std::string& id) const override;
 
   protected:
-    // The maker's own analytics, and the adapter that finds out where players come from, which there is not yet.
+    // The maker's own analytics, and the adapter that finds out where players come from.
     virtual Adapter CreateOwnAdapter();
-    virtual Adapter CreateAttributionAdapter() { return nullptr; }
+    virtual Adapter CreateAttributionAdapter();
 
   private:
     using Payloads = std::map<std::string, EventPayload>;
