@@ -281,7 +281,8 @@ void Main::Restart() {
 
 void Main::OnFrame() {
     if (!Engine::Input::DidKeyGoDown(Engine::Key::Escape)) return;
-    if (CloudsController::IsOn()) return;  // they hold back fingers as well
+    if (CloudsController::IsOn()) return;   // they hold back fingers as well
+    if (menuManager->IsChanging()) return;  // a screen that nobody has seen yet has nothing to leave
     const auto& battle = GameController::tutorialController;
     if (MainMenu::IsTutorialRunning() || (battle && battle->IsRunning())) return;
     Engine::Input::Abandon();  // whoever was aiming does not shoot when he lets go

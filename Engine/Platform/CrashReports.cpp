@@ -12,6 +12,7 @@
 #include <ctime>
 #include <mutex>
 
+#include "Engine/Core/DateTime.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Files/Files.h"
 
@@ -36,6 +37,8 @@ struct FixedText {
 struct State {
     FixedText<4096> file;  // ends with a zero
     FixedText<256> heading;
+    time_t start = 0;
+    FixedText<32> startText;  // a date cannot be written after the crash
     FixedText<2048> description;
     std::array<FixedText<240>, 50> breadcrumbs;
     size_t breadcrumbCount = 0;
@@ -77,8 +80,10 @@ void WriteReport(const State& state, int signal) {
     Put(file, " (SIG");
     Put(file, name ? name : "?");
     Put(file, "), ");
-    Put(file, static_cast<uint64_t>(time(nullptr)));
-    Put(file, " seconds after the beginning of 1970.\n");
+    Put(file, static_cast<uint64_t>(time(nullptr) - state.start));
+    Put(file, " seconds after ");
+    Put(file, state.startText.View());
+    Put(file, ".\n");
     Put(file, state.description.View());
     Put(file, "\nWhat happened last:\n");
     const size_t count = state.breadcrumbCount, size = state.breadcrumbs.size();
@@ -113,6 +118,8 @@ void CrashReports::Start(const std::string& file, const std::string& heading) {
     state.file.Set(file.substr(0, state.file.text.size() - 1) + '\0');
     state.heading.Set(heading);
     if (isStarted) return;
+    state.start = time(nullptr);
+    state.startText.Set(DateTime::FromUnixSeconds(state.start).Format("u"));
     state.log = Log::OnEntry.Subscribe(nullptr, [](const Log::Entry& entry) { LeaveBreadcrumb(entry.text); });
 
     void* frame = nullptr;

@@ -96,6 +96,8 @@ Engine::Color HexToColor(const std::string& hex) {
     return Engine::Color::FromHex(static_cast<uint32_t>(std::stoul(hex.substr(0, 6), nullptr, 16)) << 8 | 0xFF);
 }
 
+bool HasSupport() { return !Engine::Settings::Get<std::string>("supportMail").empty(); }
+
 void SendMail() {
     using Engine::Text::UrlEscaped;
     const Engine::Device& device = Engine::Device::Current();

@@ -43,6 +43,8 @@ bool Approximately(float a, float b, float threshold);
 std::string ColorToHex(const Engine::Color& color);
 Engine::Color HexToColor(const std::string& hex);
 
+// Whether there is somebody to write to.
+bool HasSupport();
 // Opens a letter to the support in the player's mail program, with what the support asks for.
 void SendMail();
 

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "Engine/Core/Clock.h"
+#include "Engine/Core/Guard.h"
 #include "Engine/Core/Text.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Player/PlayerUtils.h"
@@ -50,7 +51,7 @@ void SendEvent(const std::string& eventName, EventData eventData, bool liveEvent
         add("test_key", Stored("abtestkey"));
         add("variant_key", Stored("abtestvariantkey"));
     }
-    GameServices::GetAnalytics().TrackEvent(eventName, eventData);
+    Engine::Guarded("report of " + eventName, [&] { GameServices::GetAnalytics().TrackEvent(eventName, eventData); });
 }
 
 void SendUIEvent(std::string_view type, std::string_view screen) {

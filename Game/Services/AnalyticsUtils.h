@@ -11,7 +11,8 @@ enum class Currency;
 enum class UnitType;
 }  // namespace ZazaVediv::Plonko
 
-// Reports what the player does. Each sender stands for one kind of event; none tells whether it was accepted.
+// Reports what the player does. Each sender stands for one kind of event; none tells whether it was accepted, and a
+// report that fails stops nothing of what it tells about.
 namespace ZazaVediv::Plonko::AnalyticsUtils {
 
 using Framework::EventData;

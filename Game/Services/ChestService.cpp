@@ -1,5 +1,6 @@
 #include "Game/Services/ChestService.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "Engine/Core/Numbers.h"
@@ -46,7 +47,9 @@ void ChestService::CheckChestState() {
         return;
     }
     const auto stored = StoredRecord::Load(kKey, Engine::FromJson<ChestState>);
-    _activationTime = stored ? stored->activationTime.ToUtc() : DateTime::UtcNow();
+    const DateTime now = DateTime::UtcNow();
+    // A clock that was ahead had it begin in the future.
+    _activationTime = stored ? std::min(stored->activationTime.ToUtc(), now) : now;
     if (SecondsLeft() <= 0) return FinishUnlocking();
 
     _status = ChestStatus::UNLOCKING;
@@ -66,7 +69,8 @@ void ChestService::OpenChest() {
 }
 
 int ChestService::SecondsLeft() const {
-    return Engine::TruncateTo<int>(kUnlockSeconds - (DateTime::UtcNow() - _activationTime).TotalSeconds());
+    const double left = kUnlockSeconds - (DateTime::UtcNow() - _activationTime).TotalSeconds();
+    return std::min(kUnlockSeconds, Engine::TruncateTo<int>(left));
 }
 
 void ChestService::ShowSecondsLeft() {

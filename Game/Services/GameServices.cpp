@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Platform/PreferenceStore.h"
 #include "Framework/Core/ContextInitializerArray.h"
@@ -55,7 +56,8 @@ void InitKGAppCallback() {
                              .Add<IAdProvider>(std::make_shared<AdsStandIn>())
                              .Add<IReviewRequestService>(std::make_shared<ReviewRequestService>())
                              .Add<OfferProvider>(std::make_shared<OfferProvider>()));
-    GameServices::GetAttributionService().SendEvent(AttributionEvent::SessionCount);
+    Engine::Guarded("report of the session",
+                    [] { GameServices::GetAttributionService().SendEvent(AttributionEvent::SessionCount); });
     GameServices::GetNotifications().Init();
     isInit = true;
     if (callback) std::exchange(callback, nullptr)();

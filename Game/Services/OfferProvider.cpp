@@ -54,12 +54,14 @@ OfferStatus OfferProvider::Open(const std::string& key, bool isLastChance) {
     return {.isActive = true, .timeLeft = kWindow, .isNewActivation = true, .isLastChance = isLastChance};
 }
 
-// How long ago the stored moment was. One that cannot be read counts as long past, and is set anew.
+// How long ago the stored moment was. One that cannot be read counts as long past, and is set anew, as is one that a
+// clock which was ahead has put into the future.
 TimeSpan OfferProvider::Since(const std::string& key) {
     const DateTime now = DateTime::UtcNow();
-    if (const auto stored = FromStored(_db->GetString(key))) return now - *stored;
+    const auto stored = FromStored(_db->GetString(key));
+    if (stored && *stored <= now) return now - *stored;
     _db->SetString(key, ToStored(now), true);
-    return now - DateTime();
+    return stored ? TimeSpan() : now - DateTime();
 }
 
 }  // namespace ZazaVediv::Plonko

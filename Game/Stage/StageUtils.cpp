@@ -61,11 +61,11 @@ float DrawnWavesGold(const StageData& stage) {
     return gold;
 }
 
-// The same for players of the map with regions, where a wave mixes its kinds.
+// The same for players of the map with regions, where a wave mixes its kinds. Nothing is left to earn at the very end.
 float SagaWavesGold(const StageData& stage) {
     const float waves = static_cast<float>(stage.waveCount - stage.currentWaveIndex - 2);
-    return MeanCount(stage, "standard") * waves * (0.75f * Reward("standard") + 0.25f * Reward("shielded")) +
-           Reward("boss_shielded");
+    const float wave = MeanCount(stage, "standard") * (0.75f * Reward("standard") + 0.25f * Reward("shielded"));
+    return std::max(0.0f, waves * wave + Reward("boss_shielded"));
 }
 
 int Ceiling(float value) { return Engine::TruncateTo<int>(std::ceil(value)); }

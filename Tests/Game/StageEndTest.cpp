@@ -6,6 +6,8 @@
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/Scene.h"
+#include "Engine/Widgets/Button.h"
+#include "Framework/Services/Analytics/AnalyticsService.h"
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/Enemies/WallDamage.h"
 #include "Game/Battle/GameController.h"
@@ -17,14 +19,18 @@
 #include "Game/Player/Currency.h"
 #include "Game/Player/PlayerSaving.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Game/Player/Upgrades.h"
+#include "Game/Services/GameServices.h"
 #include "Game/Stage/StageUtils.h"
 #include "Game/Start.h"
 #include "Game/Tutorials/TutorialController.h"
 #include "Game/Tutorials/TutorialData.h"
 #include "Game/Values/UiUtils.h"
+#include "Tests/Support/LogWatch.h"
 #include "Tests/Support/TemporaryFolder.h"
 #include "Tests/Support/TestScreens.h"
 
+using namespace ZazaVediv;
 using namespace ZazaVediv::Plonko;
 using MenuSystem::MenuType;
 
@@ -106,6 +112,46 @@ TEST_F(StageEndTest, HalfOfTheChestsGoldComesAgainAsABonus) {
     Run(150);
     EXPECT_EQ(Front(), MenuType::Main);
     EXPECT_EQ(PlayerUtils::GetCurrency(Currency::Soft), 75 + 37);
+}
+
+TEST_F(StageEndTest, AReportThatFailsStopsNothing) {
+    struct Broken : Framework::IAnalyticsAdapter {
+        std::string GetImplementationId() const override { return "broken"; }
+        void SetService(Framework::IAnalyticsService*) override {}
+        void Start() override {}
+        bool IsReady() const override { return true; }
+        void Enable(bool) override {}
+        void TrackEvent(const std::string&, const Framework::EventData&) override {
+            throw Engine::InvalidOperation("");
+        }
+        void TrackRevenue(int, const Framework::EventData&) override {}
+        Framework::AnyValue CreateServerRevenueEvent(int, const Framework::EventData&) override { return {}; }
+        void AddConfigFromContext(const std::string&, ValueFactory) override {}
+        void RemoveConfigFromContext(const std::string&) override {}
+        void DestroyAnalyticsData() override {}
+    };
+    const LogWatch log;
+    dynamic_cast<Framework::AnalyticsService&>(GameServices::GetAnalytics()).Add(std::make_shared<Broken>());
+
+    // The last blow also brings the commander a new level, which is reported at once.
+    Pool& battle = *Pools::sharedInstance().game;
+    PlayerUtils::GetGame().world->stage.currentWaveIndex = PlayerUtils::GetWaveCount();
+    PlayerUtils::SetXPTo(PlayerUtils::GetXpRequiredForNextLevel() - 1, false);
+    for (const Entity enemy : battle.GetGroup(GameMatcher::Enemy).GetEntities()) enemy.health().ApplyDamage(100000);
+    Run(600);
+    ASSERT_EQ(Front(), MenuType::StagePassed);
+    EXPECT_EQ(PlayerUtils::GetCommanderLevel(), 2);
+    Tap("HomeButton");
+    ASSERT_EQ(Front(), MenuType::Main);
+
+    PlayerUtils::SetCurrency(Currency::Soft, PlayerUtils::GetGame().player.commander.wall.price, true);
+    const int tier = PlayerUtils::GetWallLevel();
+    Main::Instance().Menus().PresentMenu(MenuType::Wall);
+    Run(3);
+    Engine::Scene::Find("WallBuyButton")->Get<Engine::Button>()->OnClick.Raise();
+    EXPECT_EQ(PlayerUtils::GetWallLevel(), tier + 1);
+    EXPECT_EQ(PlayerUtils::GetCurrency(Currency::Soft), 0);
+    EXPECT_GT(log.Count(Engine::Log::Channel::Exception), 3);
 }
 
 TEST_F(StageEndTest, WhatIsOpenedInTheLastMomentStopsNoLaterStage) {

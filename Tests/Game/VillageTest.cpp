@@ -24,6 +24,7 @@
 #include "Game/Player/PlayerValues.h"
 #include "Game/Services/GameServices.h"
 #include "Game/Services/IMusicAudio.h"
+#include "Game/Services/OfferProvider.h"
 #include "Game/Start.h"
 #include "Game/Tutorials/TutorialController.h"
 #include "Game/Tutorials/TutorialData.h"
@@ -126,6 +127,20 @@ TEST_F(VillageTest, EveryButtonLeadsToItsScreenAndEveryScreenBack) {
         else Engine::Input::PressKey(Engine::Key::Escape);
         RunFrames(3);
         EXPECT_EQ(Front(), MenuType::Main) << "back from " << road.button;
+    }
+}
+
+// Else the picker would take the language of a page that nobody has seen, and a chest would be left before it opens.
+TEST_F(VillageTest, EscapeLeavesNoScreenBeforeItIsThere) {
+    Open();
+    for (const MenuType screen : {MenuType::LanguagePopUp, MenuType::ChestOpenPopUp, MenuType::Store}) {
+        Menus().PresentMenu(screen);
+        Engine::Input::PressKey(Engine::Key::Escape);
+        RunFrames(3);
+        EXPECT_EQ(Front(), screen);
+        Engine::Input::PressKey(Engine::Key::Escape);
+        RunFrames(3);
+        EXPECT_EQ(Front(), MenuType::Main);
     }
 }
 
@@ -239,6 +254,22 @@ TEST_F(VillageTest, TheStarterPackIsOfferedUntilItIsThePlayers) {
     EXPECT_FALSE(IsSeen("LimitedTimeOfferButton"));
 }
 
+TEST_F(VillageTest, AnOfferLeavesWithItsDay) {
+    Open();
+    ASSERT_TRUE(IsSeen("LimitedTimeOfferButton"));
+    const auto begunBefore = [](Engine::TimeSpan time) {
+        const auto begin = Engine::DateTime::UtcNow() - time;
+        GameServices::GetDB().SetString("OFFER_STARTER_PACK_activation1", begin.Format("MM/dd/yyyy HH:mm:ss"));
+        RunFrames(61);
+    };
+    begunBefore(Engine::TimeSpan::Hours(-100));  // by a clock that was ahead
+    EXPECT_TRUE(IsSeen("LimitedTimeOfferButton"));
+    EXPECT_LE(GameServices::GetOffers().GetOfferStatus("OFFER_STARTER_PACK", false).timeLeft,
+              Engine::TimeSpan::Days(1));
+    begunBefore(Engine::TimeSpan::Hours(24));
+    EXPECT_FALSE(IsSeen("LimitedTimeOfferButton"));
+}
+
 TEST_F(VillageTest, AnAimThatEscapeInterruptsShootsNothing) {
     Open();
     Press("PlayButton");
@@ -270,8 +301,14 @@ TEST_F(VillageTest, TheSettingsComeOutOfTheGear) {
     EXPECT_EQ(drawer.Size().y, 165);
     Press("SettingsButton");
     RunFrames(30);
-    EXPECT_EQ(drawer.Size().y, 1120);
     EXPECT_EQ(music.LocalScale().x, 1);
+    EXPECT_FALSE(IsSeen("SupportButton"));  // there is no address to write to
+    // Between its buttons and down to its lower edge, the drawer takes the taps.
+    const Engine::Rect place = drawer.LocalRect();
+    for (float y = place.y + 2; y < place.y + place.height; y += 10) {
+        const Vec2 onScreen = Engine::Screen::FromWorld(drawer.WorldPlacement().Apply({place.x + 10, y}));
+        EXPECT_TRUE(IsReached(onScreen, "settingsContainer")) << y;
+    }
     Press("MusicButton");
     EXPECT_TRUE(GameServices::GetAudioService().IsMusicMuted());
     Press("WallButton");  // closes it

@@ -43,6 +43,9 @@ class AnalyticsService : public AbstractService, public IAnalyticsService {
     const EventPayload* GetTrackingProviderConversionPayload(const std::string& id) const override;
     const EventPayload* GetTrackingProviderAppOpenAttributionPayload(const std::string& id) const override;
 
+    // An adapter that joins later.
+    void Add(const Adapter& adapter);
+
   protected:
     // The maker's own analytics, and the adapter that finds out where players come from.
     virtual Adapter CreateOwnAdapter();
@@ -53,7 +56,6 @@ class AnalyticsService : public AbstractService, public IAnalyticsService {
 
     void RememberAttributionProvider();
     void OfferAttributionAdapter();
-    void Add(const Adapter& adapter);
     void Wake(IAnalyticsAdapter& adapter);
     bool CheckReady() const;
 

@@ -72,7 +72,6 @@ bool KestAnalyticsAdapter::ReadContext() {
     return HasContext() && SetConfigFromContext(_config->applicationId, "ApplicationId", Config::Required) &&
            SetConfigFromContext(_config->applicationVersion, "ApplicationVersion") &&
            SetConfigFromContext(_config->payloadAdditions, "PayloadExtras") &&
-           SetConfigFromContext(_config->bufferType, "BufferType") &&
            SetConfigFromContext(_revokeEventPersistency, "RevokeEventPersistence");
 }
 

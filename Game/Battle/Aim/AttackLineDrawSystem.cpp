@@ -25,7 +25,8 @@ Vec3 DirectionOf(Vec3 way) { return way.Length() > 0.00001f ? way.Normalized() :
 
 void AttackLineDrawSystem::Execute(Engine::Entities touches) {
     for (const Entity touch : touches) {
-        if (!Turn::Is(pool, GameStatus::WAITING_INPUT)) return;
+        // A shot that was still in the air can end the turn, and the stage with it.
+        if (!Turn::Is(pool, GameStatus::WAITING_INPUT)) return ToggleAttackLines(false);
         const bool inside = touch.isInsideGameArea();
         if (touch.hasFingerDown()) {
             if (!touch.isOnGUI()) Press(touch.fingerDown().finger, inside);

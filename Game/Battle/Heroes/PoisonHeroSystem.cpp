@@ -16,6 +16,7 @@ void PoisonHeroSystem::Execute(Engine::Entities) {
         if (Engine::SceneObject* skull = Effects::ShowFor(1, "PoisonivyDamage", view.Object().Position())) {
             skull->SetParent(&view.Object(), Engine::SceneObject::Keep::WorldPlace);
             skull->SetLocalScale(0.7f);
+            view.AddParticleToList(skull);
         }
         HurtWithHero(enemy, HeroType::PoisonIvy, enemy.poisonHero().Damage);
         enemy.RemovePoisonHero();

@@ -40,8 +40,8 @@ namespace {
 constexpr const char* kCanShowShinyButton = "can_show_shiny_button";
 constexpr const char* kShinyButtonShown = "shiny_button_shown";
 constexpr int kMostShinyButtons = 3;
-// The drawer of the settings
-constexpr float kClosedHeight = 165, kOpenHeight = 1120;
+// The drawer of the settings; it opens as far as its buttons reach.
+constexpr float kClosedHeight = 165;
 constexpr float kDrawerSeconds = 0.2f;
 
 void ReportTap(std::string_view type) { AnalyticsUtils::SendUIEvent(type, "main_menu"); }
@@ -114,6 +114,7 @@ void MainMenu::ListenToButtons() {
 
 void MainMenu::OnStart() {
     ListenToButtons();
+    SupportButton->Object().SetActive(Util::HasSupport());
     PlayerUtils::OnPlayerLevelUp.Subscribe(this, [this] { UpdateUI(); }).Keep();
     const auto endOffer = [this](const Framework::Product&) {
         if (PlayerUtils::HasStarterPack()) limitedTimeOfferButtonContainer->SetActive(false);
@@ -136,6 +137,9 @@ void MainMenu::OnFrame() {
     if (_timePassedForLimitedTimeOffer >= 1) {
         _timePassedForLimitedTimeOffer -= 1;
         UiUtils::UpdateLimitedTimeOfferTimeText();
+        if (!GameServices::GetOffers().GetOfferStatus(OfferProvider::OFFER_STARTER_PACK, false).isActive) {
+            limitedTimeOfferButtonContainer->SetActive(false);
+        }
     }
     if (_hideBannerTimer < 0.5f) {
         _hideBannerTimer += Engine::Time::UnscaledDelta();
@@ -323,9 +327,9 @@ void MainMenu::ToggleSettings(bool open) {
     RestorePurchaseButton->Object().SetActive(false);
 
     // Both go on from where a quick finger has stopped them.
+    const float height = open ? settingsList->Size().y : kClosedHeight;
     Tween::CancelAll(*settingsContainer);
-    Tween::Resize(*settingsContainer, {settingsContainer->Size().x, open ? kOpenHeight : kClosedHeight}, kDrawerSeconds)
-        .Delay(open ? 0.1f : 0);
+    Tween::Resize(*settingsContainer, {settingsContainer->Size().x, height}, kDrawerSeconds).Delay(open ? 0.1f : 0);
     Tween::CancelAll(*settingsImage);
     Tween::Rotate(*settingsImage, (open ? -180.0f : 0) - settingsImage->LocalRotation(), kDrawerSeconds);
 }

@@ -41,7 +41,7 @@ class MainMenu : public MenuSystem::Menu {
                     DiamondButton, WallButton, SettingsButton, MusicButton, SoundButton, AboutButton, SupportButton,
                     PolicyButton, LanguageButton, MagicWellButton, MagicWellLockButton, TreasuryButton,
                     LimitedTimeOfferButton, HatSelectButton, RestorePurchaseButton, SettingsButtons, MagicWellBadge,
-                    WallBadge, BarracksBadge, settingsContainer, settingsImage, magicWellLock, levelPopup,
+                    WallBadge, BarracksBadge, settingsContainer, settingsList, settingsImage, magicWellLock, levelPopup,
                     animatedSprites, limitedTimeOfferButtonContainer, SoundSprites, MusicSprites, BackgroundSprites)
 
   protected:
@@ -75,7 +75,8 @@ class MainMenu : public MenuSystem::Menu {
         RestorePurchaseButton;
     std::vector<Object> SettingsButtons;  // in the settings' drawer, in the order in which they pop up
     Object MagicWellBadge, WallBadge, BarracksBadge;
-    Object settingsContainer, settingsImage, magicWellLock, animatedSprites, limitedTimeOfferButtonContainer;
+    Object settingsContainer, settingsList, settingsImage;
+    Object magicWellLock, animatedSprites, limitedTimeOfferButtonContainer;
     Engine::Ref<LevelPopup> levelPopup;
     ToggleSprites SoundSprites, MusicSprites, BackgroundSprites;
 

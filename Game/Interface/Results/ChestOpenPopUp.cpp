@@ -21,7 +21,9 @@ void ChestOpenPopUp::OnStart() { OnTap(*this, {OkButton}, &ChestOpenPopUp::OnOkB
 
 std::optional<ChestOpeningMenu::Content> ChestOpenPopUp::OpenChest() {
     const auto chest = PlayerUtils::GetFirstChest();
+    const auto pay = std::exchange(_pay, nullptr);
     if (!chest) return {};
+    if (pay) pay();
     GameServices::GetAudioService().PlayEffect("chestdropped");
     const bool isPaid = GameServices::GetDB().GetBool("openedWithHardCurrency", false);
     const Content content = Pay(*chest, isPaid ? "diamond" : "time");

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "Game/Interface/Results/ChestOpeningMenu.h"
 
 namespace Engine {
@@ -11,6 +13,9 @@ namespace ZazaVediv::Plonko {
 // Opens the oldest chest of the treasury.
 class ChestOpenPopUp : public ChestOpeningMenu {
   public:
+    // Called once, when the chest opens.
+    void PayWith(std::function<void()> pay) { _pay = std::move(pay); }
+
     void OnMenuWillDisappear() override;
     void OnBackButtonClicked() override { OnOkButtonClicked(); }
 
@@ -25,6 +30,7 @@ class ChestOpenPopUp : public ChestOpeningMenu {
 
   private:
     Engine::Ref<Engine::Button> OkButton;
+    std::function<void()> _pay;
 };
 
 // Opens a chest full of gold that a friend has sent.

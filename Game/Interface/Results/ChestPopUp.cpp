@@ -1,8 +1,8 @@
 #include "Game/Interface/Results/ChestPopUp.h"
 
-#include "Engine/Loop/Application.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Interface/IMenuManager.h"
+#include "Game/Interface/Results/ChestOpenPopUp.h"
 #include "Game/Interface/RewardedOffer.h"
 #include "Game/Interface/Taps.h"
 #include "Game/Player/Currency.h"
@@ -51,41 +51,43 @@ void ChestPopUp::OnMenuWillDisappear() {
     TutorialController::context.RemoveTrigger("chest_popup_visible");
 }
 
-void ChestPopUp::Open() { Manager().PresentMenu(MenuType::ChestOpenPopUp); }
+// Paid as the chest opens: until then the player may change his mind, and a second tap costs nothing.
+void ChestPopUp::Open(int diamonds) {
+    auto* opening = dynamic_cast<ChestOpenPopUp*>(Manager().PresentMenu(MenuType::ChestOpenPopUp));
+    if (!opening) return;
+    opening->PayWith([diamonds] {
+        TutorialController::RemoveTicket(kTicket);
+        if (diamonds == 0) return;
+        AnalyticsUtils::SendEconSpendEvent("chest", "chest", 0, Currency::Hard, diamonds);
+        PlayerUtils::SpendCurency(diamonds, Currency::Hard);
+    });
+}
 
 void ChestPopUp::OnOpenButtonClicked() {
     PlayTap();
     NotePaid(false);
-    Open();
+    Open(0);
 }
 
 void ChestPopUp::OnOpenWithHardCurrencyButtonClicked() {
     if (PlayerUtils::GetChestCount() == 0) return;
     PlayTap();
-    const int price = GameServices::GetChestService().ChestUnlockCost();
     const bool isFree = TutorialController::HasTicket(kTicket);
-    if (!isFree && !PlayerUtils::HasEnoughCurrency(price, Currency::Hard)) {
+    const int price = isFree ? 0 : GameServices::GetChestService().ChestUnlockCost();
+    if (!PlayerUtils::HasEnoughCurrency(price, Currency::Hard)) {
         GameServices::GetAudioService().PlayEffect("purchasefailed");
         Manager().PresentMenu(MenuType::Store);
         AnalyticsUtils::SendUIEvent("upgrade_store", "chest_popup");
         return;
     }
-    // The chest opens in the next frame. Whoever closes the program before has paid nothing.
-    if (!isFree) {
-        Engine::NextFrame([price] {
-            AnalyticsUtils::SendEconSpendEvent("chest", "chest", 0, Currency::Hard, price);
-            PlayerUtils::SpendCurency(price, Currency::Hard);
-        });
-    }
     NotePaid(true);
-    Open();
-    TutorialController::RemoveTicket(kTicket);
+    Open(price);
 }
 
 void ChestPopUp::OnWatchRewardedButtonClicked() {
     kOpening.Take([this] {
         PlayTap();
-        Open();
+        Open(0);
     });
 }
 

@@ -28,7 +28,7 @@ class ChestPopUp : public MenuSystem::Menu {
     void OnOpenWithHardCurrencyButtonClicked();
     void OnWatchRewardedButtonClicked();
     void OnCloseButtonClicked();
-    void Open();
+    void Open(int diamonds);
 
     Engine::Ref<Engine::Button> OpenButtonStage, OpenWithHardCurrencyButton, OkButtonStage, CancelButtonStage,
         WatchRewardedButton;

@@ -1,10 +1,12 @@
 #include "Game/Interface/Share/ShareMenu.h"
 
+#include "Engine/Core/Text.h"
 #include "Engine/Files/Assets.h"
 #include "Engine/Files/Files.h"
 #include "Engine/Files/Folders.h"
 #include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Label.h"
+#include "Engine/Localisation/Localisation.h"
 #include "Engine/Platform/Desktop.h"
 #include "Engine/Platform/Product.h"
 #include "Engine/Scene/SceneObject.h"
@@ -18,13 +20,17 @@
 #include "Game/Player/HeroUnitUtils.h"
 #include "Game/Services/AnalyticsUtils.h"
 #include "Game/Services/GameServices.h"
+#include "Game/Values/UiContext.h"
 
 namespace ZazaVediv::Plonko {
 
+using Engine::Localisation;
 using Engine::SceneObject;
 using Engine::SceneTemplate;
+namespace Text = Engine::Text;
 
 static constexpr const char* kStageComplete = "stagecomplete";
+static constexpr const char* kResult = "share.result";  // what the player has to know when no picture opens
 
 // "Plonko.png", "Plonko 2.png" and so on: no other picture of the player is lost, and none is there twice.
 static std::string FileFor(std::string_view png) {
@@ -48,6 +54,11 @@ void ShareContent::SetText(const std::string& text) { shareText->text = text; }
 void ShareMenu::OnStart() {
     OnTap(*this, {shareButton}, &ShareMenu::OnClickShareButton);
     OnTap(*this, {closeButton}, &ShareMenu::OnClickCloseButton);
+}
+
+void ShareMenu::OnMenuWillAppear() {
+    Menu::OnMenuWillAppear();
+    WriteUi({{kResult, ""}});
 }
 
 void ShareMenu::OnMenuDidAppear() {
@@ -92,7 +103,10 @@ void ShareMenu::OnClickShareButton() {
     const std::vector<uint8_t> png = texture.EncodePng();
     const std::string_view content(reinterpret_cast<const char*>(png.data()), png.size());
     const std::string file = FileFor(content);
-    if (Engine::ReplaceFile(file, content)) Engine::Desktop::OpenFile(file);
+    std::string result;
+    if (!Engine::ReplaceFile(file, content)) result = Localisation::Get("key_ShareFailed");
+    else if (!Engine::Desktop::OpenFile(file)) result = Text::Format(Localisation::Get("key_ShareSaved"), file);
+    WriteUi({{kResult, result}});
 }
 
 void ShareMenu::OnClickCloseButton() {

@@ -39,6 +39,7 @@ class ShareMenu : public MenuSystem::Menu {
   public:
     static constexpr int kWidth = 1200, kHeight = 627;
 
+    void OnMenuWillAppear() override;
     void OnMenuDidAppear() override;
     void OnMenuDidDisappear() override;
     void OnBackButtonClicked() override { OnClickCloseButton(); }

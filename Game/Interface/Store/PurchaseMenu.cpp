@@ -1,5 +1,6 @@
 #include "Game/Interface/Store/PurchaseMenu.h"
 
+#include "Engine/Core/Guard.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Framework/Services/Attribution/IAttributionService.h"
 #include "Framework/Services/StoreSystem/IPurchaseHandlerService.h"
@@ -47,7 +48,8 @@ void PurchaseMenu::OnIAPItemPurchaseSuccess(const Product& product) {
     GameServices::GetPurchaseHandlerService().Commit(product.id);
     OnPurchased(product);
     ReportOffer(product.id, "success");
-    GameServices::GetAttributionService().SendRevenueEvent(product.defaultPriceDecimal);
+    Engine::Guarded("report of revenue",
+                    [&] { GameServices::GetAttributionService().SendRevenueEvent(product.defaultPriceDecimal); });
 }
 
 void PurchaseMenu::OnIAPItemPurchaseFail(const std::string& productId, bool isCancelled) {

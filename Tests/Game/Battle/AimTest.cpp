@@ -97,6 +97,17 @@ TEST_F(AimTest, OnlyAReleaseOverTheBoardLaunches) {
     EXPECT_TRUE(Release());
 }
 
+// An arrow may still be in the air while the player aims.
+TEST_F(AimTest, TheLineGoesWithTheWall) {
+    Begin();
+    Press(At(0, 5));
+    ASSERT_TRUE(IsLineSeen());
+    battle.Game().commanderEntity().health().ApplyDamage(100000);
+    battle.Run(3);
+    EXPECT_GE(battle.Status(), STAGE_ENDED);
+    EXPECT_FALSE(IsLineSeen());
+}
+
 TEST_F(AimTest, MorePiecesShowTheBounces) {
     Constants::ATTACK_LINE_COUNT = 3;
     Begin();

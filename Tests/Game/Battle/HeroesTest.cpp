@@ -3,7 +3,9 @@
 #include <cmath>
 
 #include "Engine/Physics/Body.h"
+#include "Engine/Scene/SceneObject.h"
 #include "Game/Battle/GridUtils.h"
+#include "Game/Battle/Turn.h"
 #include "Game/Battle/Views/ViewController.h"
 #include "Game/Battle/Volley/FastForward.h"
 #include "Game/Battle/Volley/UnitSystem.h"
@@ -125,6 +127,20 @@ TEST(HeroesTest, PoisonWorksOnceWithTheNextMove) {
     EXPECT_EQ(HealthOf(enemy), 36);
     EXPECT_FALSE(enemy.hasPoisonHero());
     EXPECT_EQ(Counted("poison_ivy"), "1/7");
+}
+
+TEST(HeroesTest, TheSkullOfAPoisonedEnemyIsNotTheNextOnes) {
+    TestBoard board;
+    const Entity enemy = board.AddEnemy({3, 5}, 50);
+    board.Run(1);
+    const Engine::Ref view(enemy.view().controller->Object());
+    const auto hasSkull = [&] { return view->Find("PoisonivyDamage") != nullptr; };
+    enemy.AddPoisonHero(50);
+    Turn::GoTo(board.Game(), GameStatus::ENEMIES_SPAWNING);
+    while (enemy && !hasSkull()) board.Run(1);
+    EXPECT_TRUE(hasSkull());
+    while (enemy) board.Run(1);
+    EXPECT_FALSE(hasSkull());  // the view is the next enemy's
 }
 
 TEST(HeroesTest, AShieldKeepsPoisonOffFromBelow) {

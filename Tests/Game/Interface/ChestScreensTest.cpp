@@ -5,12 +5,14 @@
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
+#include "Engine/Widgets/Button.h"
 #include "Game/Core/ObjectPool.h"
 #include "Game/Interface/MenuManager.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Services/ChestService.h"
 #include "Game/Services/GameServices.h"
 #include "Game/Tutorials/TutorialController.h"
+#include "Game/Values/UiContext.h"
 #include "Tests/Support/TestGame.h"
 #include "Tests/Support/TestScreens.h"
 
@@ -132,6 +134,31 @@ TEST_F(ChestScreensTest, OpeningNowCostsDiamondsOnlyWhenThereIsAChest) {
         Run(2);
         services.db.DeleteAll();
     }
+}
+
+TEST_F(ChestScreensTest, OpeningNowIsPaidWithTheOpeningAndOnce) {
+    game.player.chests = {{1, 100, 0}, {2, 100, 0}};
+    GameServices::GetChestService().CheckChestState();
+    Present(MenuType::ChestPopUp);
+    const auto click = [] { Scene::Find("OpenWithHardCurrencyButton")->Get<Button>()->OnClick.Raise(); };
+    for (const bool withTicket : {true, false}) {
+        if (withTicket) TutorialController::AddTicket("chest_unlock");
+        click();
+        screens->Pop();  // before the chest is there
+        Run(2);
+        EXPECT_EQ(Front(), MenuType::ChestPopUp);
+        EXPECT_EQ(game.player.hardCurrency, 40);
+        EXPECT_EQ(PlayerUtils::GetChestCount(), 2);
+        EXPECT_EQ(ReadUi("treasury.noChest"), "False");
+        EXPECT_EQ(TutorialController::HasTicket("chest_unlock"), withTicket);
+        TutorialController::RemoveTicket("chest_unlock");
+    }
+    click();
+    click();
+    Run(2);
+    EXPECT_EQ(Front(), MenuType::ChestOpenPopUp);
+    EXPECT_EQ(game.player.hardCurrency, 10);
+    EXPECT_EQ(PlayerUtils::GetChestCount(), 1);
 }
 
 TEST_F(ChestScreensTest, ABadgePaysOnceAndItsDiamondsFlyHome) {

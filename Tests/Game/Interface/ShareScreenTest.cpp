@@ -4,6 +4,7 @@
 #include "Engine/Files/Folders.h"
 #include "Engine/Graphics/Label.h"
 #include "Engine/Graphics/Pixels.h"
+#include "Engine/Localisation/Localisation.h"
 #include "Engine/Platform/Desktop.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
@@ -12,6 +13,8 @@
 #include "Game/Interface/Share/ShareMenu.h"
 #include "Game/Player/HatFactory.h"
 #include "Game/Player/HeroUnitData.h"
+#include "Game/Values/UiContext.h"
+#include "Tests/Support/LogWatch.h"
 #include "Tests/Support/TemporaryFolder.h"
 #include "Tests/Support/TestGame.h"
 #include "Tests/Support/TestScreens.h"
@@ -84,6 +87,24 @@ TEST_F(ShareScreenTest, ThePictureInViewBecomesThePlayers) {
         EXPECT_EQ(opened, pictures / "Plonko 2.png");
     }
     EXPECT_EQ(ReadFile(pictures / "Plonko.png"), file);
+}
+
+TEST_F(ShareScreenTest, APictureThatCannotBeSharedSaysSo) {
+    const auto share = [] {
+        TapOn(*Scene::Find("shareButton"));
+        return ReadUi("share.result");
+    };
+    Open("lab", 10);
+    EXPECT_EQ(share(), "");
+    Desktop::opener = [](const std::string&) { return false; };  // no program knows pictures
+    EXPECT_NE(share().find(pictures / "Plonko.png"), std::string::npos);
+
+    const LogWatch log;
+    Folders::KeepAllIn(pictures / "Plonko.png");  // no folder to save it in
+    EXPECT_EQ(share(), Localisation::Get("key_ShareFailed"));
+    screens->Pop();
+    Open("lab", 10);
+    EXPECT_EQ(ReadUi("share.result"), "");
 }
 
 TEST_F(ShareScreenTest, LeavingEarlyLeavesNothingBehind) {

@@ -95,3 +95,15 @@ TEST_F(ChestServiceTest, AnUnreadableStateBeginsAnew) {
     Expect(ChestStatus::UNLOCKING, 30, "03:00");
     EXPECT_TRUE(services.db.HasKey("cheststate_unreadable"));
 }
+
+TEST_F(ChestServiceTest, AClockThatWasAheadCostsNoMoreThanTheChestsOwnTime) {
+    clock.Advance(3 * 365 * 86400.0);
+    chests.CheckChestState();
+    clock.Advance(-3 * 365 * 86400.0);
+    PlaySecond();  // the clock is set right while the game runs
+    Expect(ChestStatus::UNLOCKING, 30, "03:00");
+    chests.CheckChestState();
+    clock.Advance(3 * 3600);
+    PlaySecond();
+    EXPECT_EQ(chests.GetChestStatus(), ChestStatus::READY_TO_UNLOCK);
+}

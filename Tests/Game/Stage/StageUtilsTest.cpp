@@ -80,6 +80,15 @@ TEST_F(StageUtilsTest, ChestPaysWhatTheWholeStageCouldHavePaid) {
     EXPECT_EQ(PlayerUtils::GetLastChest(), stage.chest);
 }
 
+TEST_F(StageUtilsTest, NoWaveTakesGoldAwayOnTheMapWithRegions) {
+    world.services.db.SetString("sagamap", "test");
+    StageData& stage = Play(12);
+    stage.waveCount = 21;
+    for (stage.currentWaveIndex = 0; stage.currentWaveIndex <= 21; ++stage.currentWaveIndex) {
+        EXPECT_GE(StageUtils::GetPossibleGold(), 0) << stage.currentWaveIndex;
+    }
+}
+
 TEST_F(StageUtilsTest, FixedWavesPayByTheirEnemies) {
     StageData& stage = Play(3);
     stage.waves = {{3, 0, 0, 0, 0, 0}, {1, 0, 2, 0, 0, 1}, {0, 0, 3, 0, 0, 0}};

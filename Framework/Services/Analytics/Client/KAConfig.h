@@ -7,9 +7,6 @@
 
 namespace ZazaVediv::Framework::SDK {
 
-// How events wait for the server.
-enum class BufferType { Sync };
-
 // What the analytics client has to know.
 struct KAConfig {
     static constexpr const char* InternalSDKVersion = "4.11.0";
@@ -21,7 +18,6 @@ struct KAConfig {
     std::optional<std::string> idfa, idfv;  // the ids of the device for advertisers and for the maker
     // What every event tells besides its own.
     Engine::OrderedMap<IAnalyticsAdapter::ValueFactory> payloadAdditions;
-    BufferType bufferType = BufferType::Sync;
 
     std::string AttributionEndPoint() const {
         return endpoint.substr(0, endpoint.find_last_not_of('/') + 1) + "/id-mapping";
