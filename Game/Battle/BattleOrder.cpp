@@ -9,16 +9,12 @@
 #include "Game/Battle/Commander/MageSystem.h"
 #include "Game/Battle/Damage/HealthIndicatorSystem.h"
 #include "Game/Battle/Damage/HealthSystem.h"
-#include "Game/Battle/Enemies/AdvanceWaveSystem.h"
 #include "Game/Battle/Enemies/CheckFallSystem.h"
 #include "Game/Battle/Enemies/ChestWarningSystem.h"
-#include "Game/Battle/Enemies/EnemySpawnParticleSystem.h"
 #include "Game/Battle/Enemies/EnemyWarningSystem.h"
 #include "Game/Battle/Enemies/FallSystem.h"
 #include "Game/Battle/Enemies/HitWallSystem.h"
-#include "Game/Battle/Enemies/NewEnemySystems.h"
 #include "Game/Battle/Enemies/RangedEnemySystem.h"
-#include "Game/Battle/Enemies/SimpleEnemySystem.h"
 #include "Game/Battle/GameStatusSystem.h"
 #include "Game/Battle/Heroes/JuggernautDamageSystem.h"
 #include "Game/Battle/Heroes/NinjaDamageSystem.h"
@@ -51,6 +47,10 @@
 #include "Game/Battle/Volley/HeroUnitSystem.h"
 #include "Game/Battle/Volley/LastHitSystem.h"
 #include "Game/Battle/Volley/UnitSystem.h"
+#include "Game/Battle/Waves/AdvanceWaveSystem.h"
+#include "Game/Battle/Waves/EnemySpawnParticleSystem.h"
+#include "Game/Battle/Waves/NewEnemySystems.h"
+#include "Game/Battle/Waves/SimpleEnemySystem.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -1,5 +1,6 @@
 #include "Game/Battle/BattlePause.h"
 
+#include "Engine/Core/Time.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Entities/Pools.h"
 
@@ -17,6 +18,7 @@ bool BattlePause::IsOn() {
 }
 
 void BattlePause::Begin() {
+    Engine::Time::SetScale(0);
     GameStatus* status = Status();
     if (!status || IsOn() || Turn::IsStageOver(*Pools::sharedInstance().game)) return;
     _previousGameStatus = *status;
@@ -25,6 +27,7 @@ void BattlePause::Begin() {
 
 // A battle that was left meanwhile does not come to life again.
 void BattlePause::End() {
+    Engine::Time::SetScale(1);
     GameStatus* status = Status();
     if (status && *status == GameStatus::PAUSED && _previousGameStatus) *status = *_previousGameStatus;
     _previousGameStatus.reset();

@@ -6,8 +6,8 @@ namespace ZazaVediv::Plonko {
 
 enum class GameStatus;
 
-// Lets the battle stand still while a screen is open over it, and go on in the same turn. Without a battle, or when it
-// stands still already, nothing happens; nor does it hold up the end of a stage.
+// Stops the game's time while a screen is open over it. The battle, where there is one, goes on in the same turn
+// afterwards; the end of a stage is not held up.
 class BattlePause {
   public:
     void Begin();

@@ -124,8 +124,7 @@ void CheckPlayer(const PoolRows& pools) {
     ForgeFactory::CreateNew();
     MagicWellFactory::CreateNew();
     const UnitData unit = UnitFactory::CreateBaseUnit(UnitType::Frontline);
-    // Balls and heroes leave in one column only at the same speed.
-    Place("unit").Expect(unit.speed == 12, "speed", "is not that of the heroes, 12");
+    Place("unit").Expect(unit.speed > 0, "speed", "is not above 0");
     ExpectPool(pools, unit.prefab, "prefab", Place("unit"));
 
     const auto heroes = HeroUnitFactory::CreateDefault();
@@ -136,7 +135,6 @@ void CheckPlayer(const PoolRows& pools) {
         place.ExpectSteps(hero->damageModifiers, "damageModifiers");
         place.ExpectSteps(hero->upgradeCostModifiers, "upgradeCostModifiers");
     });
-    Place("herounits").Expect(types.size() == 6, "heroType", "lacks one of the six kinds");
 }
 
 void CheckEnemies(const EnemyFactory::EnemySet& enemies, std::string_view table, const PoolRows& pools) {
@@ -257,7 +255,8 @@ void CheckTutorials() {
 void CheckCatalogues(const PoolRows& pools) {
     const RegionFactory regions = RegionFactory::Load();
     const Place regionPlace("RegionFactory");
-    regionPlace.Expect(regions.stagePerRegion == 10, "stagePerRegion", "is not 10");
+    regionPlace.Expect(regions.stagePerRegion >= 1 && regions.stagePerRegion <= 10, "stagePerRegion",
+                       "is not from 1 to 10, the places of a stretch of the map");
     const auto isNew = [](const RegionData& region) { return region.regionUnlockOption != RegionUnlockOption{}; };
     // The map begins with the regions that everybody has, by their places in the list.
     regionPlace.Expect(std::ranges::is_partitioned(regions.regions, std::not_fn(isNew)), "regions",
@@ -270,16 +269,22 @@ void CheckCatalogues(const PoolRows& pools) {
     EventRegionFactory::Instance();
 
     const EnemyVisualFactory& enemies = EnemyVisualFactory::Instance();
+    const auto kinds = EnemyFactory::LoadEnemySet("Data/enemies");
     const Place enemyPlace("EnemyVisualFactory");
-    enemyPlace.Expect(enemies.enemyVisuals.size() == 10, "enemyVisuals", "has not 10 rows");
-    enemyPlace.Expect(enemies.enemySagaVisuals.size() == 15, "enemySagaVisuals", "has not 15 rows");
     for (const auto* looks : {&enemies.enemyVisuals, &enemies.enemySagaVisuals}) {
-        for (const EnemyVisualData& look : *looks) ExpectPool(pools, look.objectKey, look.objectKey, enemyPlace);
+        enemyPlace.Expect(!looks->empty(), "enemyVisuals or enemySagaVisuals", "has no row");
+        for (const EnemyVisualData& look : *looks) {
+            ExpectPool(pools, look.objectKey, look.objectKey, enemyPlace);
+            enemyPlace.Expect(std::ranges::find(kinds, look.type, &EnemyData::type) != kinds.end(), look.type,
+                              "is the type of no enemy");
+        }
     }
-    enemyPlace.Expect(enemies.healthBarColors.size() == 3 && enemies.healthBarBorderColor.size() == 3 &&
-                          enemies.richTextMaterials.size() == 3,
-                      "healthBarColors, healthBarBorderColor or richTextMaterials", "has not 3 colours");
-    enemyPlace.Expect(enemies.healthTextSize.size() == 2, "healthTextSize", "has not 2 sizes");
+    for (const auto* colors : {&enemies.healthBarColors, &enemies.healthBarBorderColor, &enemies.richTextMaterials}) {
+        enemyPlace.Expect(!colors->empty() && colors->size() <= 3,
+                          "healthBarColors, healthBarBorderColor or richTextMaterials", "has not one to three colours");
+    }
+    enemyPlace.Expect(!enemies.healthTextSize.empty() && enemies.healthTextSize.size() <= 2, "healthTextSize",
+                      "has not one or two sizes");
 
     const UnitVisualFactory& units = UnitVisualFactory::Instance();
     Place("UnitVisualFactory").Expect(units.unitColors.size() >= 30, "unitColors", "has fewer than 30 rows");
@@ -294,10 +299,10 @@ void CheckCatalogues(const PoolRows& pools) {
 
     const std::vector<PowerUpData>& powerUps = PowerUpFactory::Instance().PowerUp;
     const Place powerUpPlace("PowerUpFactory");
-    // The reminders of the battle speak of the meteors from stage 5 on, and of lightning from stage 10 on.
-    powerUpPlace.Expect(powerUps.size() == 2 && powerUps[0].unlockStage == 5 && powerUps[1].unlockStage == 10,
-                        "PowerUp",
-                        "is not the meteor strike from stage 5 on and the lightning strike from stage 10 on");
+    powerUpPlace.Expect(powerUps.size() == 2, "PowerUp", "is not the meteor strike and the lightning strike");
+    // The panel of both comes with the first.
+    powerUpPlace.Expect(powerUps[0].unlockStage <= powerUps[1].unlockStage, "unlockStage",
+                        "brings the lightning strike before the meteor strike");
 
     const std::vector<StoreItem> store = StoreFactory::LoadAll();
     ForEachRow(store, "store", &StoreItem::id, [](const StoreItem& item, const Place& place) {

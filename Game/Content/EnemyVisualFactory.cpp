@@ -8,14 +8,14 @@
 namespace ZazaVediv::Plonko {
 namespace {
 
-// The kinds in the order of the figures that stand for them.
-constexpr std::string_view kKinds[] = {
-    "standard", "boss_ghost", "boss_shielded", "boss_strong", "boss_fast",   "boss_ranged", "boss_regenerator", "ghost",
-    "shielded", "strong",     "fast",          "ranged",      "regenerator", "djinn",       "boss_djinn",
-};
-
 bool IsBoss(std::string_view type) { return type == "superstrong" || type.starts_with("boss"); }
 size_t BarEntry(std::string_view type) { return type == "standard" ? 0 : IsBoss(type) ? 2 : 1; }
+
+// A list may end early: its last entry stands for the rest.
+template <class T>
+const T& EntryOf(const std::vector<T>& list, size_t entry) {
+    return list.at(std::min(entry, list.size() - 1));
+}
 
 }  // namespace
 
@@ -25,30 +25,31 @@ const EnemyVisualFactory& EnemyVisualFactory::Instance() {
 }
 
 const std::string& EnemyVisualFactory::GetEnemyVisual(std::string_view type) const {
-    const auto kind = std::ranges::find(kKinds, type);
-    return enemySagaVisuals.at(kind == std::end(kKinds) ? 0 : kind - kKinds).objectKey;
+    const auto row = std::ranges::find(enemySagaVisuals, type, &EnemyVisualData::type);
+    return (row == enemySagaVisuals.end() ? enemySagaVisuals.at(0) : *row).objectKey;
 }
 
 const std::string& EnemyVisualFactory::GetEnemyVisual(int wave, std::string_view type, bool ranged) const {
-    size_t entry = 0;
-    if (ranged) entry = enemyVisuals.size() - (type == "standard" ? 2 : 1);
-    else if (type == "standard") entry = wave % 4;
-    else if (type == "strong") entry = 4;
-    else if (type == "superstrong") entry = 5 + (wave + Engine::Random::Looks().Int(0, 3)) % 3;
-    return enemyVisuals.at(entry).objectKey;
+    const auto fits = [&](const EnemyVisualData& look) { return look.type == type && look.isRanged == ranged; };
+    const int count = static_cast<int>(std::ranges::count_if(enemyVisuals, fits));
+    if (count == 0) return enemyVisuals.at(0).objectKey;
+    if (type == "superstrong") wave += Engine::Random::Looks().Int(0, count);
+    auto look = std::ranges::find_if(enemyVisuals, fits);
+    for (int turn = wave % count; turn > 0; --turn) look = std::find_if(look + 1, enemyVisuals.end(), fits);
+    return look->objectKey;
 }
 
 Engine::Color EnemyVisualFactory::GetEnemyHealthBarColor(std::string_view type) const {
-    return healthBarColors.at(BarEntry(type));
+    return EntryOf(healthBarColors, BarEntry(type));
 }
 Engine::Color EnemyVisualFactory::GetEnemyHealthBarBorderColor(std::string_view type) const {
-    return healthBarBorderColor.at(BarEntry(type));
+    return EntryOf(healthBarBorderColor, BarEntry(type));
 }
 Engine::Color EnemyVisualFactory::GetEnemyHealthBarRichTextMaterial(std::string_view type) const {
-    return richTextMaterials.at(BarEntry(type));
+    return EntryOf(richTextMaterials, BarEntry(type));
 }
 float EnemyVisualFactory::GetEnemyHealthTextSize(std::string_view type) const {
-    return healthTextSize.at(BarEntry(type) == 1 ? 1 : 0);
+    return EntryOf(healthTextSize, BarEntry(type) == 1 ? 1 : 0);
 }
 
 }  // namespace ZazaVediv::Plonko

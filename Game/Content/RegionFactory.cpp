@@ -61,7 +61,7 @@ std::vector<int> RegionFactory::GetUnlockedRegionPool(int stage) const {
 }
 
 void RegionFactory::CreateNextRegionGroup() {
-    std::vector<int> candidates = GetUnlockedRegionPool(_creatingRegionGroup * 10);
+    std::vector<int> candidates = GetUnlockedRegionPool(_creatingRegionGroup * stagePerRegion);
     const int size = static_cast<int>(candidates.size());
     if (size == 0) throw Engine::InvalidOperation("the map has no region to go on with");
     // The two regions before the group come back only after its first three.

@@ -154,6 +154,19 @@ TEST_F(StageEndTest, AReportThatFailsStopsNothing) {
     EXPECT_GT(log.Count(Engine::Log::Channel::Exception), 3);
 }
 
+TEST_F(StageEndTest, AWonChestComesHomeFromThePause) {
+    PlayerUtils::GetGame().player.stageLevel = 5;  // earlier ones cannot be left
+    Main::Instance().Menus().PresentMenu(MenuType::Pause);
+    Run(5);
+    StageUtils::DropChest(75, 0, 1);
+    const size_t before = PlayerUtils::Load().chests.size();
+    Tap("HomeButton");
+    ASSERT_EQ(Front(), MenuType::Main);
+    const auto chests = PlayerUtils::Load().chests;
+    ASSERT_EQ(chests.size(), before + 1);
+    EXPECT_GE(chests.back().softCurrency, 75);
+}
+
 TEST_F(StageEndTest, WhatIsOpenedInTheLastMomentStopsNoLaterStage) {
     for (const MenuType opened : {MenuType::Store, MenuType::Pause, MenuType::HeroInfo}) {
         Main::Instance().Menus().PresentMenu(opened);

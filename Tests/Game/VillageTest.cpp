@@ -16,18 +16,21 @@
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Framework/Services/StoreSystem/IStore.h"
 #include "Game/Entities/Pools.h"
+#include "Game/Interface/DataBinding/ComponentBinding.h"
 #include "Game/Interface/Menu.h"
 #include "Game/Interface/MenuManager.h"
 #include "Game/Interface/Menus/MainMenu.h"
 #include "Game/Main.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/PlayerValues.h"
+#include "Game/Player/UnitUtils.h"
 #include "Game/Services/GameServices.h"
 #include "Game/Services/IMusicAudio.h"
 #include "Game/Services/OfferProvider.h"
 #include "Game/Start.h"
 #include "Game/Tutorials/TutorialController.h"
 #include "Game/Tutorials/TutorialData.h"
+#include "Game/Values/UiContext.h"
 #include "Tests/Support/TemporaryFolder.h"
 
 using namespace ZazaVediv::Plonko;
@@ -141,6 +144,38 @@ TEST_F(VillageTest, EscapeLeavesNoScreenBeforeItIsThere) {
         Engine::Input::PressKey(Engine::Key::Escape);
         RunFrames(3);
         EXPECT_EQ(Front(), MenuType::Main);
+    }
+}
+
+// A misspelt path leaves its widget empty for good. So every screen is opened, and what comes up only later is played
+// up to there: a full army, a question to the store, a volley, a lost stage.
+TEST_F(VillageTest, WhatTheScreensAreBoundToIsWritten) {
+    Open();
+    for (const UnitType row : {UnitType::Frontline, UnitType::Backside}) {
+        UnitUtils::ReplaceUnits(row, std::vector<UnitData>(20, UnitUtils::GetUnits(row).front()));
+        PlayerUtils::AnimateUnitBonusText(row);
+    }
+    SceneObject& scene = Engine::Scene::Root();
+    for (const auto* menu : scene.GetAllInChildren<MenuSystem::Menu>(true)) {
+        Menus().PresentMenu(menu->Type());
+        RunFrames(60);
+        if (Front() == menu->Type()) Menus().Pop();
+        RunFrames(3);
+    }
+    for (const char* button : {"RestorePurchaseButton", "PlayButton"}) {
+        Menus().PresentMenu(MenuType::Main);
+        RunFrames(3);
+        Press(button);
+    }
+    RunFrames(400);
+    Main::Instance().GameOver();
+    RunFrames(150);
+
+    for (const ComponentBinding* binding : scene.GetAllInChildren<ComponentBinding>(true)) {
+        const bool isConnected = !binding->ContextPath().empty();
+        const std::string& path = isConnected ? binding->ContextPath() : binding->OriginalPath();
+        if (path.starts_with('.')) continue;  // of a list's item that nobody has shown
+        EXPECT_TRUE(UiContext().GetValue(path) != Engine::Value()) << path << " is never written";
     }
 }
 

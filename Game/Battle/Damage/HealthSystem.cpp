@@ -5,7 +5,7 @@
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/Effects.h"
-#include "Game/Battle/Enemies/EnemyCounts.h"
+#include "Game/Battle/Enemies/LivingEnemies.h"
 #include "Game/Battle/GridUtils.h"
 #include "Game/Battle/Views/EnemyViewController.h"
 #include "Game/Core/ObjectPool.h"

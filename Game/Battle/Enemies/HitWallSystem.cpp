@@ -1,7 +1,7 @@
 #include "Game/Battle/Enemies/HitWallSystem.h"
 
 #include "Engine/Scene/Tween.h"
-#include "Game/Battle/Enemies/EnemyCounts.h"
+#include "Game/Battle/Enemies/LivingEnemies.h"
 #include "Game/Battle/Enemies/WallDamage.h"
 #include "Game/Battle/GridUtils.h"
 #include "Game/Battle/Turn.h"

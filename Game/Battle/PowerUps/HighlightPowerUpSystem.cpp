@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Game/Battle/GridUtils.h"
+#include "Game/Content/PowerUpFactory.h"
 #include "Game/Stage/StageUtils.h"
 #include "Game/Tutorials/TutorialController.h"
 #include "Game/Values/UiUtils.h"
@@ -21,12 +22,14 @@ void HighlightPowerUpSystem::Execute(Engine::Entities) {
     UiUtils::UpdatePowerUpHighlightStatus(near > 0);
     if (near == 0) return;
 
-    // The lightning comes with stage 10.
+    // The reminder of the meteors ends when the lightning comes.
     const int stage = StageUtils::GetStage();
-    if (stage >= 5 && stage < 10 && near >= kManyNearWall && StageUtils::CanCastMeteorStrike()) {
+    const int meteorStage = PowerUpFactory::Instance().GetPowerUpUnlockStage(0);
+    const int lightningStage = PowerUpFactory::Instance().GetPowerUpUnlockStage(1);
+    if (stage >= meteorStage && stage < lightningStage && near >= kManyNearWall && StageUtils::CanCastMeteorStrike()) {
         TutorialController::context.AddTrigger("meteor_barrage_reminder");
     }
-    if (stage >= 10 && enemies.size() >= kManyInAll && StageUtils::CanCastLightningStrike()) {
+    if (stage >= lightningStage && enemies.size() >= kManyInAll && StageUtils::CanCastLightningStrike()) {
         TutorialController::context.AddTrigger("lightning_strike_reminder");
     }
 }

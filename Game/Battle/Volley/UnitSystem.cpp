@@ -3,13 +3,13 @@
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Battle/Volley/UnitViewController.h"
+#include "Game/Player/Factories.h"
 #include "Game/Player/HeroUnitData.h"
 #include "Game/Player/UnitUtils.h"
 #include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko {
 
-constexpr float kHeroForce = 900;
 constexpr float kColumnGap = 2.3f;
 
 void UnitSystem::Execute(Engine::Entities) {
@@ -47,15 +47,17 @@ Engine::Vec3 UnitSystem::GetPosition(int counter) const {
 }
 
 Entity UnitSystem::CreateUnit(const UnitData& unit, Engine::Vec3 position) {
-    return CreateMember(unit.speed * Constants::UNIT_START_FORCE, unit.damage, unit.prefab, position).AddUnit(unit);
+    return CreateMember(unit.damage, unit.prefab, position).AddUnit(unit);
 }
 
 Entity UnitSystem::CreateHeroUnit(const std::shared_ptr<HeroUnitData>& heroUnit, Engine::Vec3 position) {
     StageUtils::UseHeroUnit(heroUnit->id, heroUnit->level);
-    return CreateMember(kHeroForce, heroUnit->Damage(), heroUnit->prefab, position).AddHeroUnit(heroUnit);
+    return CreateMember(heroUnit->Damage(), heroUnit->prefab, position).AddHeroUnit(heroUnit);
 }
 
-Entity UnitSystem::CreateMember(float strength, int damage, const std::string& prefab, Engine::Vec3 position) {
+Entity UnitSystem::CreateMember(int damage, const std::string& prefab, Engine::Vec3 position) {
+    // Balls and heroes stay one column, so all leave at the same speed.
+    const float strength = UnitFactory::CreateBaseUnit(UnitType::Frontline).speed * Constants::UNIT_START_FORCE;
     return pool.CreateEntity()
         .AddForce(strength, pool.gameData().attackDirection)
         .AddPosition(position)

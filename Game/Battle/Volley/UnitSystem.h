@@ -20,7 +20,7 @@ class UnitSystem : public BattleStep {
 
   private:
     Entity CreateVolley();
-    Entity CreateMember(float strength, int damage, const std::string& prefab, Engine::Vec3 position);
+    Entity CreateMember(int damage, const std::string& prefab, Engine::Vec3 position);
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -1,6 +1,5 @@
 #include "Game/Interface/Battle/PauseMenu.h"
 
-#include "Engine/Core/Time.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/Button.h"
 #include "Game/Battle/StageEnd/EndStageSystem.h"
@@ -44,13 +43,11 @@ void PauseMenu::OnMenuDidAppear() {
     if (Turn::IsStageOver(*Pools::sharedInstance().game)) return Manager().Pop();
     HomeButton->Object().SetActive(PlayerUtils::GetCurrentStage() > 2);
     GameServices::GetAudioService().PauseLoopingSounds();
-    Engine::Time::SetScale(0);
 }
 
 void PauseMenu::OnMenuDidDisappear() {
     Menu::OnMenuDidDisappear();
     if (Object().IsActiveSelf()) return;  // a message came in front of it, and the battle still waits
-    Engine::Time::SetScale(1);
     GameServices::GetAudioService().UnpauseLoopingSounds();
     _pause.End();
 }

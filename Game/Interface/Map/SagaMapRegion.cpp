@@ -25,9 +25,13 @@ void SagaMapRegion::SetNear(bool isNear) {
     isNear ? FillPoints() : ReturnPointsToPool();
 }
 
+std::span<const Engine::Ref<SceneObject>> SagaMapRegion::UsedPoints() const {
+    return std::span(stagePoints).first(RegionFactory::Instance().stagePerRegion);
+}
+
 void SagaMapRegion::FillPoints() {
     int stage = _regionOrderIndex * RegionFactory::Instance().stagePerRegion;
-    for (const auto& place : stagePoints) {
+    for (const auto& place : UsedPoints()) {
         SceneObject& point = *ObjectPool::GetInstance().GetObject("RegionStagePoint");
         point.SetParent(place.Get(), SceneObject::Keep::LocalPlace);
         point.SetLocalScale(1);
@@ -37,7 +41,7 @@ void SagaMapRegion::FillPoints() {
 }
 
 void SagaMapRegion::ReturnPointsToPool() {
-    for (const auto& place : stagePoints) {
+    for (const auto& place : UsedPoints()) {
         ObjectPool::GetInstance().ReturnObject(place->Children().front().get(), "RegionStagePoint");
     }
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <span>
 #include <vector>
 
 #include "Engine/Core/Ref.h"
@@ -23,6 +24,8 @@ class SagaMapRegion : public Engine::Component {
     FIELDS(SagaMapRegion, regionImage, stagePoints)
 
   private:
+    // The places of its stages; a stretch may have fewer stages than places.
+    std::span<const Engine::Ref<Engine::SceneObject>> UsedPoints() const;
     void FillPoints();
     void ReturnPointsToPool();
 

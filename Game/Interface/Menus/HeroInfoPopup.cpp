@@ -1,6 +1,5 @@
 #include "Game/Interface/Menus/HeroInfoPopup.h"
 
-#include "Engine/Core/Time.h"
 #include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Label.h"
 #include "Engine/Localisation/Localisation.h"
@@ -28,13 +27,11 @@ void HeroInfoPopup::OpenPopup(const HeroUnitData& hero) {
 
 void HeroInfoPopup::OnMenuDidAppear() {
     Menu::OnMenuDidAppear();
-    Engine::Time::SetScale(0);
     _pause.Begin();
 }
 
 void HeroInfoPopup::OnMenuWillDisappear() {
     Menu::OnMenuWillDisappear();
-    Engine::Time::SetScale(1);
     _pause.End();
 }
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Engine/Core/Time.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/Button.h"
 #include "Framework/Core/Context.h"
@@ -112,7 +111,6 @@ void StoreMenu::TogglePause(bool pause) {
     isPaused = pause;
     IMusicAudio& audio = GameServices::GetAudioService();
     pause ? audio.PauseLoopingSounds() : audio.UnpauseLoopingSounds();
-    Engine::Time::SetScale(pause ? 0 : 1);
     pause ? _pause.Begin() : _pause.End();
 }
 

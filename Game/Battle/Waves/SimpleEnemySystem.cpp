@@ -1,4 +1,4 @@
-#include "Game/Battle/Enemies/SimpleEnemySystem.h"
+#include "Game/Battle/Waves/SimpleEnemySystem.h"
 
 #include <algorithm>
 #include <numeric>
