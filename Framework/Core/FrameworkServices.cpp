@@ -4,6 +4,7 @@
 #include "Framework/Core/KGAppConfig.h"
 #include "Framework/Core/Privacy/EngineComplianceListenerService.h"
 #include "Framework/Core/Privacy/HBRLCoreComplianceService.h"
+#include "Framework/Services/ABTest/ABTestService.h"
 #include "Framework/Services/Analytics/AnalyticsService.h"
 #include "Framework/Services/Compliance/ComplianceService.h"
 #include "Framework/Services/Instruments/InstrumentsService.h"
@@ -46,7 +47,7 @@ constexpr Row kServices[] = {
     {3, Make<IComplianceService, ComplianceService, &KGAppConfig::onDeleteDataFromDeviceCallback>},
     {3, Make<ITaskSchedulerService, TaskSchedulerService>},
 
-    {4, Make<IABTestService, ABTestStandIn>},
+    {4, Make<IABTestService, ABTestService>},
 };
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "Framework/Core/Network/Servers.h"
 #include "Framework/Services/ABTest/IABTestService.h"
 #include "Framework/Services/Advertising/AdsContext.h"
+#include "Framework/Services/Attribution/AttributionManager.h"
 #include "Game/Services/StoreItem.h"
 
 namespace ZazaVediv::Plonko {
@@ -77,7 +78,8 @@ void ContextInitializer::Initialize() {
 void HBRLAttributionContextInitializer::Initialize() {
     ContextBuilder::Create()
         .BeginContext("ctx/core-attribution")
-        .PutData("skan-attr-window-time-limit", 86400);  // a day
+        .PutData("skan-attr-window-time-limit", 86400)  // a day
+        .PutData("skan-custom-event-map", Framework::AttributionManager::GetAttributionEventMap());
 }
 
 }  // namespace ZazaVediv::Plonko

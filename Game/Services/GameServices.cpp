@@ -1,5 +1,7 @@
 #include "Game/Services/GameServices.h"
 
+#include <algorithm>
+
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Files/Folders.h"
@@ -11,7 +13,9 @@
 #include "Framework/Core/ServiceUtils.h"
 #include "Framework/Services/Advertising/AdvertisingService.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
+#include "Framework/Services/Attribution/AttributionService.h"
 #include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
+#include "Framework/Services/CrashReporter/CrashReporterService.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Framework/Services/ServerTime/ServerTime.h"
 #include "Framework/Services/StandIns.h"
@@ -49,12 +53,12 @@ IMusicAudio& Audio() { return ServiceUtils::LoadDependency<IMusicAudio, AudioPro
 void InitKGAppCallback() {
     ServiceLocator& locator = ServiceLocator::Instance();
     locator.LoadServices(ServiceBatch()
-                             .Add<ICrashReporterService>(std::make_shared<CrashReporterStandIn>())
+                             .Add<ICrashReporterService>(std::make_shared<CrashReporterService>())
                              .Add<IFacebookService>(std::make_shared<FacebookStandIn>()));
     Get<IFacebookService>().Initialize();
     Audio();
     locator.LoadServices(ServiceBatch()
-                             .Add<IAttributionService>(std::make_shared<AttributionStandIn>())
+                             .Add<IAttributionService>(std::make_shared<AttributionService>())
                              .Add<INotification>(std::make_shared<NotificationStandIn>())
                              .Add<IStoreService>(std::make_shared<StoreService>())
                              .Add<IPurchaseHandlerService>(std::make_shared<PurchaseHandlerService>())
@@ -73,13 +77,25 @@ void InitKGAppCallback() {
     if (callback) std::exchange(callback, nullptr)();
 }
 
-// What the player's test changes is stored, where the game's features look for it.
+// What the player's test changes is stored, where the game's features look for it. The names come from the server; one
+// under which the game keeps something of its own is refused.
 void OnABRegisterSuccess(const ABTestInstanceData& test) {
+    constexpr const char* kVariables = "abtestvariables";  // all names that tests have written
     IPersistencyService& db = GameServices::GetDB();
-    for (const auto& [name, value] : test.variantData) {
+    std::vector<std::string> variables = Engine::Text::Split(db.GetString(kVariables), '\n');
+    std::erase(variables, "");
+    for (const auto& [name, value] : test.VariantDataAsDict()) {
+        const bool isKnown = std::ranges::count(variables, name) > 0;
+        const bool isName = name.find_first_of("|\n") == name.npos && !name.empty();
+        if (!isName || (!isKnown && db.HasKey(name))) {
+            Engine::Log::Error("The test {0} may not change what is stored as \"{1}\".", test.testKey, name);
+            continue;
+        }
         Engine::Log::Plain("Key:{0}Value:{1}", name, value);
+        if (!isKnown) variables.push_back(name);
         db.SetString(name, value, true);
     }
+    db.SetString(kVariables, Engine::Text::Join(variables, "\n"), true);
     db.SetString("abtestkey", test.testKey, true);
     db.SetString("abtestvariantkey", test.variantKey, true);
 }
@@ -87,6 +103,7 @@ void OnABRegisterSuccess(const ABTestInstanceData& test) {
 // Everything: also reserve copies, and files that were set aside because nobody could read them.
 void DeleteAllDataFromDevice() {
     if (ServiceLocator::Instance().HasService<IAnalyticsService>()) GameServices::GetAnalytics().DestroyAnalyticsData();
+    CrashReporterService::RemoveReports();
     GameServices::GetDB().DeleteAll();
     Engine::PreferenceStore::Device().StopKeeping();
     Engine::Folders::DeleteData();

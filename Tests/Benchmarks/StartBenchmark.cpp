@@ -24,6 +24,7 @@ static void Start(benchmark::State& state) {
         .BeginContext("HBRLCoreComplianceService")
         .EndContext()
         .BeginContext("AnalyticsService")
+        .PutData("ApplicationId", "app")
         .EndContext()
         .BeginContext("ctx/qx7")
         .PutData("TarvoAppId", "1234567");

@@ -33,6 +33,9 @@ struct Sections : IContextInitializer {
             .BeginContext("HBRLCoreComplianceService")
             .EndContext()
             .BeginContext("AnalyticsService")
+            .PutData("ApplicationId", "app")
+            .EndContext()
+            .BeginContext("ctx/abservice")
             .EndContext()
             .BeginContext("ctx/qx7")
             .PutData("TarvoAppId", "1234567")
@@ -80,6 +83,9 @@ using Names = std::vector<std::string>;
 TEST_F(StartTest, TheTiersBootOneAfterTheOther) {
     int flows = 0;
     KGApp::Init({.kgAppId = "app",
+                 .onABTestRegisterSuccessCallback = [](const ABTestInstanceData&) {},
+                 .onABTestRegisterFailCallback = [](const ABTestErrorArgs&) {},
+                 .onABTestExitTestCallback = [](const ABTestInstanceData&) {},
                  .onABTestBootFlowCompletedCallback = [&] { ++flows; },
                  .contextInitializer = std::make_shared<Sections>()});
     EXPECT_EQ(started->Taken(), (Names{"IPersistencyService", "IUserService", "IHBRLAppleAppTrackingComplianceService",
@@ -96,6 +102,8 @@ TEST_F(StartTest, TheTiersBootOneAfterTheOther) {
     EXPECT_EQ(started->Taken(), Names{"IABTestService"});
     EXPECT_TRUE(KGApp::Initialized());
     EXPECT_EQ(completed, 1);
+    EXPECT_EQ(flows, 0);  // the servers are still being asked
+    for (int i = 0; i < 10; ++i) Loop::RunFrame();
     EXPECT_EQ(flows, 1);
 
     ServiceLocator::Instance().GetService<IComplianceService>().OnBootChecksCompleted.Raise({});
@@ -116,7 +124,7 @@ TEST_F(StartTest, AnswersMayComeWhileTheServicesStillBoot) {
     ContextBuilder::Create().BeginContext("HBRLCoreComplianceService");
     KGApp::Init({.kgAppId = "app"});
     Loop::RunFrame();
-    EXPECT_EQ(started->Taken().back(), "IABTestService");
+    EXPECT_EQ(started->Taken().back(), "ITaskSchedulerService");  // there are no tests when nobody listens
     EXPECT_EQ(completed, 1);
     Loop::RunFrame();
     EXPECT_EQ(completed, 1);

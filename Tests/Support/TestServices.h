@@ -27,6 +27,8 @@ class AnalyticsLog : public ZazaVediv::Framework::AbstractService, public ZazaVe
                                                             const ZazaVediv::Framework::EventData&) override {
         return {};
     }
+    void AddConfigFromContext(const std::string&, const std::function<std::optional<std::string>()>&) override {}
+    void RemoveConfigFromContext(const std::string&) override {}
     void DestroyAnalyticsData() override { events.clear(); }
     ZazaVediv::Framework::Environment GetEnvironment() const override { return {}; }
     bool IsReady() const override { return true; }
