@@ -4,6 +4,7 @@
 
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Core/Text.h"
 #include "Engine/Files/Folders.h"
 #include "Engine/Platform/PreferenceStore.h"
 #include "Framework/Core/ContextInitializerArray.h"

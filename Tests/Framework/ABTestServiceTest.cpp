@@ -1,3 +1,4 @@
+#include "Engine/Core/Text.h"
 #include "Framework/Services/ABTest/ABTestService.h"
 
 #include <gtest/gtest.h>

@@ -10,6 +10,7 @@
 #include <tuple>
 
 #include "Engine/Core/Clock.h"
+#include "Engine/Core/Text.h"
 #include "Engine/Files/Files.h"
 #include "Engine/Files/Folders.h"
 #include "Engine/Loop/Loop.h"

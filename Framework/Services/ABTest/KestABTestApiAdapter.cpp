@@ -1,5 +1,6 @@
 #include "Framework/Services/ABTest/KestABTestApiAdapter.h"
 
+#include "Engine/Core/Text.h"
 #include "Framework/Core/Context.h"
 #include "Framework/Core/Network/EngineWebRequestHttpAdapter.h"
 #include "Framework/Core/Network/RestBaseRequest.h"

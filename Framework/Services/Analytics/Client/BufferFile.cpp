@@ -7,6 +7,7 @@
 #include <cerrno>
 #include <system_error>
 
+#include "Engine/Core/Text.h"
 #include "Framework/Core/Cryptography/RijndaelConverter.h"
 #include "Framework/Core/Logging/Logger.h"
 #include "Framework/Services/Analytics/Client/ClientFiles.h"

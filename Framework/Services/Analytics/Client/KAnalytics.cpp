@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "Engine/Core/Clock.h"
+#include "Engine/Core/Text.h"
 #include "Engine/Platform/Device.h"
 #include "Framework/Core/Information/DeviceInfo.h"
 #include "Framework/Core/LifeCycle/AppLifeCycleManager.h"
