@@ -182,7 +182,7 @@ TEST_F(VillageTest, WhatTheScreensAreBoundToIsWritten) {
 TEST_F(VillageTest, TheFieldIsSeenBeyondTheWall) {
     Open();
     const Engine::Color ground = Engine::Screen::Capture().At(540, 1900);
-    EXPECT_GT(ground.r, ground.b + 0.2f);  // sand
+    EXPECT_GT(ground.g, ground.b + 0.1f);  // the swamp of stage 40
 }
 
 TEST_F(VillageTest, WhoLacksTheGoldIsShownTheStore) {
