@@ -3,6 +3,7 @@
 #include "Engine/Files/Folders.h"
 #include "Engine/Platform/PreferenceStore.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
+#include "Engine/Shop/Shop.h"
 #include "Game/Battle/BattleScripts.h"
 #include "Game/Content/ContentCheck.h"
 #include "Game/Interface/InterfaceScripts.h"
@@ -15,6 +16,7 @@ void StartGame() {
     CheckContent();
     // The first to hear that files are to be written: whatever else is kept relies on the preferences before it.
     Engine::PreferenceStore::Device().KeepIn(Engine::Folders::Data() + "/preferences");
+    Engine::Shop::Device().KeepIn(Engine::Folders::Data() + "/purchases");
     LocalBackend::Start();
     UiBinder::Install();
     RegisterInterfaceScripts();

@@ -114,6 +114,7 @@ Vec2 Finger::WorldPosition() const { return Screen::ToWorld(position); }
 bool Input::IsFingerDown() { return state.down; }
 bool Input::DidFingerGoDown() { return state.wentDown; }
 bool Input::DidKeyGoDown(Key key) { return std::ranges::find(state.keys, key) != state.keys.end(); }
+void Input::Take(Key key) { std::erase(state.keys, key); }
 
 void Input::Press(Vec2 place) {
     state.reports.push_back([=] { TakePress(place); });

@@ -34,6 +34,8 @@ class Input {
     // In this frame.
     static bool DidFingerGoDown();
     static bool DidKeyGoDown(Key key);
+    // For those who hear of a key and want it for themselves: for all others it did not go down in this frame.
+    static void Take(Key key);
 
     // The reports: by the window, or by a script in its place.
     static void Press(Vec2 place);

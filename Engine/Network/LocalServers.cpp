@@ -11,6 +11,8 @@ namespace {
 
 std::map<std::string, LocalServers::Handler> handlers;
 
+std::string OriginOf(const std::string& url) { return url.substr(0, url.find('/', url.find("://") + 3)); }
+
 HttpReply Ask(const LocalServers::Handler& handler, const HttpRequest& request) {
     HttpReply reply{.status = 500};  // if the handler throws
     Guarded("local server", [&] { reply = handler(request); });
@@ -25,8 +27,10 @@ HttpReply Ask(const LocalServers::Handler& handler, const HttpRequest& request) 
 
 void LocalServers::Add(const std::string& origin, Handler handler) { handlers[origin] = std::move(handler); }
 
+bool LocalServers::Has(const std::string& url) { return handlers.contains(OriginOf(url)); }
+
 bool LocalServers::Take(const std::string& url, HttpRequest& request, Http::Callback& callback) {
-    const auto found = handlers.find(url.substr(0, url.find('/', url.find("://") + 3)));
+    const auto found = handlers.find(OriginOf(url));
     if (found == handlers.end()) return false;
     request.url = url;
     NextFrame([handler = found->second, request = std::move(request), callback = std::move(callback)] {

@@ -15,6 +15,8 @@ class LocalServers {
     using Handler = std::function<HttpReply(const HttpRequest& request)>;
     // Gets all requests to an origin, "https://backend.localhost".
     static void Add(const std::string& origin, Handler handler);
+    // Whether one of them answers at that address, network or not.
+    static bool Has(const std::string& url);
 
   private:
     friend class Http;

@@ -12,20 +12,4 @@ void ComplianceStandIn::Start() {
 
 void ComplianceStandIn::ShowPrivacyPolicySettings() { Engine::Desktop::OpenFile(Engine::Assets::Path("Privacy.txt")); }
 
-void StoreStandIn::FetchProducts(std::function<void(bool)> callback) {
-    Engine::NextFrame([this, callback = std::move(callback)] {
-        if (!_products) _products.emplace();
-        if (callback) callback(true);
-    });
-}
-
-void StoreStandIn::PurchaseProductWithID(const std::string&, ConfirmCallback, FailureCallback failure,
-                                         std::function<void()>) {
-    if (failure) Engine::NextFrame([failure = std::move(failure)] { failure(StoreError::STORE_ERROR); });
-}
-
-void StoreStandIn::RestorePurchases(std::function<void(bool)> callback) {
-    if (callback) Engine::NextFrame([callback = std::move(callback)] { callback(false); });
-}
-
 }  // namespace ZazaVediv::Framework

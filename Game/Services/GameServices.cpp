@@ -15,6 +15,9 @@
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Framework/Services/ServerTime/ServerTime.h"
 #include "Framework/Services/StandIns.h"
+#include "Framework/Services/StoreSystem/IAPStoreServiceAdapter.h"
+#include "Framework/Services/StoreSystem/PurchaseHandlerService.h"
+#include "Framework/Services/StoreSystem/StoreService.h"
 #include "Framework/Services/User/IUserService.h"
 #include "Game/Services/AudioProvider.h"
 #include "Game/Services/ChestService.h"
@@ -22,6 +25,7 @@
 #include "Game/Services/OfferProvider.h"
 #include "Game/Services/ReviewRequestService.h"
 #include "Game/Services/StandIns.h"
+#include "Game/Services/StoreConfig.h"
 #include "Game/Services/StoreManager.h"
 
 namespace ZazaVediv::Plonko {
@@ -48,8 +52,9 @@ void InitKGAppCallback() {
                              .Add<IAttributionService>(std::make_shared<AttributionService>())
                              .Add<IMusicAudio>(std::make_shared<AudioProvider>())
                              .Add<INotification>(std::make_shared<NotificationStandIn>())
-                             .Add<IPurchaseHandlerService>(std::make_shared<PurchaseHandlerStandIn>())
-                             .Add<IStore>(std::make_shared<StoreStandIn>())
+                             .Add<IStoreService>(std::make_shared<StoreService>())
+                             .Add<IPurchaseHandlerService>(std::make_shared<PurchaseHandlerService>())
+                             .Add<IStore>(std::make_shared<IAPStoreServiceAdapter>(StoreConfig()))
                              .Add<StoreManager>(std::make_shared<StoreManager>())
                              .Add<ServerTime>(std::make_shared<ServerTime>())
                              .Add<ChestService>(std::make_shared<ChestService>())

@@ -25,7 +25,9 @@ static void GiveStarterPack(const StoreItem* item) {
 }
 
 void StoreManager::HandleOnPurchaseProduct(const Framework::Product& product) {
+    // First what may go wrong: a purchase that was not given to its end comes again.
     GameServices::GetAudioService().PlayEffect("purchasesuccessful");
+    GameServices::GetAdManager().HideBanner();
     const StoreItem* item = StoreFactory::Find(product.id);
     if (product.id == "plonko_removeads") {
         PlayerUtils::AddRemoveAds();
@@ -37,7 +39,6 @@ void StoreManager::HandleOnPurchaseProduct(const Framework::Product& product) {
         PlayerUtils::EarnCurrency(item->diamonds, Currency::Hard, true);
     }
     PlayerUtils::SetDidIAP(true, true);
-    GameServices::GetAdManager().HideBanner();
 }
 
 }  // namespace ZazaVediv::Plonko

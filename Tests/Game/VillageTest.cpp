@@ -120,8 +120,7 @@ TEST_F(VillageTest, EveryButtonLeadsToItsScreenAndEveryScreenBack) {
                   {"HatSelectButton", MenuType::HatSelectPopup},
                   {"LimitedTimeOfferButton", MenuType::LimitedTimeOfferPopup},
                   {"AboutButton", MenuType::Credits},
-                  {"LanguageButton", MenuType::LanguagePopUp},
-                  {"RestorePurchaseButton", MenuType::RestorePurchasesPopup}};
+                  {"LanguageButton", MenuType::LanguagePopUp}};
     for (const auto& road : kRoads) {
         Press(road.button);
         EXPECT_EQ(Front(), road.screen) << road.button;
@@ -131,6 +130,22 @@ TEST_F(VillageTest, EveryButtonLeadsToItsScreenAndEveryScreenBack) {
         RunFrames(3);
         EXPECT_EQ(Front(), MenuType::Main) << "back from " << road.button;
     }
+}
+
+TEST_F(VillageTest, PurchasesCanBeRestoredWhileSomethingIsMissing) {
+    Open();
+    for (int i = 0; i < 2; ++i) {
+        Press("SettingsButton");
+        Press("RestorePurchaseButton");
+        EXPECT_EQ(Front(), MenuType::RestorePurchasesPopup);
+        EXPECT_EQ(ReadUi("restorepurchases.success.active"), "True");
+        Press("CancelButtonStage");
+        EXPECT_FALSE(IsSeen("RestorePurchaseButton"));
+    }
+    PlayerUtils::AddStartedPack();
+    PlayerUtils::AddSkipRV();
+    Press("SettingsButton");
+    EXPECT_FALSE(IsSeen("RestorePurchaseButton"));
 }
 
 // Else the picker would take the language of a page that nobody has seen, and a chest would be left before it opens.
@@ -162,7 +177,7 @@ TEST_F(VillageTest, WhatTheScreensAreBoundToIsWritten) {
         if (Front() == menu->Type()) Menus().Pop();
         RunFrames(3);
     }
-    for (const char* button : {"RestorePurchaseButton", "PlayButton"}) {
+    for (const char* button : {"SettingsButton", "RestorePurchaseButton", "PlayButton"}) {
         Menus().PresentMenu(MenuType::Main);
         RunFrames(3);
         Press(button);

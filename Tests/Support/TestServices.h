@@ -20,7 +20,9 @@ class AnalyticsLog : public ZazaVediv::Framework::AbstractService, public ZazaVe
     std::vector<std::string> events;
 
     void TrackEvent(const std::string& eventName, const ZazaVediv::Framework::EventData& eventData) override;
-    void TrackRevenue(int, const ZazaVediv::Framework::EventData&) override {}
+    void TrackRevenue(int amount, const ZazaVediv::Framework::EventData& parameters) override {
+        TrackEvent("revenue " + std::to_string(amount), parameters);
+    }
     ZazaVediv::Framework::AnyValue CreateServerRevenueEvent(const std::string&, int,
                                                             const ZazaVediv::Framework::EventData&) override {
         return {};

@@ -268,6 +268,11 @@ void MainMenu::OnMagicWellButtonClicked() {
     Manager().PresentMenu(PlayerUtils::GetMagicWellLevel() > 0 ? MenuType::MagicWell : MenuType::MagicWellLock);
 }
 
+// The player lacks something that is bought once and for all.
+static bool MayRestorePurchases() {
+    return !PlayerUtils::HasStarterPack() || !PlayerUtils::HasRemoveAds() || !PlayerUtils::HasSkipRV();
+}
+
 void MainMenu::OnRestorePurchaseButtonClicked() {
     UiUtils::UpdateRestorePurchasesPopup("");
     Manager().PresentMenu(MenuType::RestorePurchasesPopup);
@@ -324,7 +329,7 @@ void MainMenu::ToggleSettings(bool open) {
         const float scale = open ? 1 : 0;
         Tween::Scale(button, {scale, scale, 1}, 0.05f).Delay(open ? delay : kDrawerSeconds - delay);
     }
-    RestorePurchaseButton->Object().SetActive(false);
+    RestorePurchaseButton->Object().SetActive(open && MayRestorePurchases());
 
     // Both go on from where a quick finger has stopped them.
     const float height = open ? settingsList->Size().y : kClosedHeight;

@@ -15,10 +15,7 @@ static constexpr const char* kStarterPack = "plonko_starterpack";
 
 void LimitedTimeOfferPopup::OnStart() {
     PurchaseMenu::OnStart();
-    OnTap(*this, {_closeButton}, [this] {
-        PlayTap();
-        Manager().Pop();
-    });
+    OnTap(*this, {_closeButton}, [this] { Close(); });
     OnTap(*this, {_purchaseButton}, [this] {
         PlayTap();
         Purchase(kStarterPack);
@@ -26,7 +23,6 @@ void LimitedTimeOfferPopup::OnStart() {
 }
 
 void LimitedTimeOfferPopup::OnMenuWillAppear() {
-    ToggleTransactionInProgress(false);
     const StoreItem& item = Engine::Need(StoreFactory::Find(kStarterPack), "the starter pack");
     const Framework::Product* product = GameServices::GetStore().GetProductWithID(kStarterPack);
     UiUtils::UpdateLimitedTimeOfferPriceText(product ? product->localPrice + " " + product->currencyText
@@ -35,10 +31,13 @@ void LimitedTimeOfferPopup::OnMenuWillAppear() {
     PurchaseMenu::OnMenuWillAppear();
 }
 
-void LimitedTimeOfferPopup::ToggleTransactionInProgress(bool inProgress) { Content->SetActive(!inProgress); }
+void LimitedTimeOfferPopup::ToggleTransactionInProgress(bool inProgress) {
+    PurchaseMenu::ToggleTransactionInProgress(inProgress);
+    Content->SetActive(!inProgress);
+}
 
 void LimitedTimeOfferPopup::OnPurchased(const Framework::Product&) {
-    Manager().Pop();
+    if (IsInFront()) Manager().Pop();
     GameServices::GetDB().SetBool("can_show_shiny_button", true, true);
 }
 

@@ -5,6 +5,7 @@
 #include "Framework/Services/Attribution/IAttributionService.h"
 #include "Framework/Services/StoreSystem/IPurchaseHandlerService.h"
 #include "Framework/Services/StoreSystem/IStore.h"
+#include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Menus/PurchaseInformationController.h"
 #include "Game/Interface/Taps.h"
 #include "Game/Services/AnalyticsUtils.h"
@@ -24,7 +25,24 @@ void ReportOffer(std::string_view productId, std::string_view step) {
 void PurchaseMenu::OnStart() {
     OnTap(*this, {ConnectionErrorCloseButton, ConnectionErrorOkButton},
           [this] { OnCloseConnectionErrorMenuButtonClicked(); });
+    OnTap(*this, {LeavePurchaseButton}, [this] { Close(); });
 }
+
+// An answer may have come after the player had left, or not yet.
+void PurchaseMenu::OnMenuWillAppear() {
+    Menu::OnMenuWillAppear();
+    ToggleTransactionInProgress(false);
+    ConnectionErrorPopUp->SetActive(false);
+}
+
+bool PurchaseMenu::IsInFront() const { return Manager().ActiveMenu() == this; }
+
+void PurchaseMenu::Close() {
+    PlayTap();
+    Manager().Pop();
+}
+
+void PurchaseMenu::ToggleTransactionInProgress(bool inProgress) { TransactionInProgress->SetActive(inProgress); }
 
 void PurchaseMenu::Purchase(const std::string& productId) {
     ToggleTransactionInProgress(true);
@@ -37,6 +55,7 @@ void PurchaseMenu::Purchase(const std::string& productId) {
     };
     const auto defer = [this] {
         ToggleTransactionInProgress(false);
+        if (!IsInFront()) return;
         MenuSystem::PurchaseInformationController::Instance().ShowWithPurchaseDeferred(nullptr);
     };
     GameServices::GetStore().PurchaseProductWithID(productId, confirm, fail, defer);
@@ -45,7 +64,8 @@ void PurchaseMenu::Purchase(const std::string& productId) {
 void PurchaseMenu::OnIAPItemPurchaseSuccess(const Product& product) {
     ToggleTransactionInProgress(false);
     GameServices::GetAudioService().PlayEffect("purchasesuccessful");
-    GameServices::GetPurchaseHandlerService().Commit(product.id);
+    // Who has left reads of it at the next opportunity.
+    if (IsInFront()) GameServices::GetPurchaseHandlerService().Commit(product.id);
     OnPurchased(product);
     ReportOffer(product.id, "success");
     Engine::Guarded("report of revenue",
@@ -56,6 +76,7 @@ void PurchaseMenu::OnIAPItemPurchaseFail(const std::string& productId, bool isCa
     ToggleTransactionInProgress(false);
     ReportOffer(productId, "fail");
     AnalyticsUtils::SendStoreFunnelEvent(isCancelled ? "cancel" : "fail", "store_menu", productId);
+    if (!IsInFront()) return;
     GameServices::GetAudioService().PlayEffect("purchasefailed");
     ConnectionErrorPopUp->SetActive(true);
 }

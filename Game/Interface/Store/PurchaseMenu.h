@@ -13,29 +13,36 @@ struct Product;
 
 namespace ZazaVediv::Plonko {
 
-// A screen on which something can be bought for money. While the platform asks the player, nothing can be touched; when
-// nothing comes of it, a message says so. What was bought is given by the StoreManager.
+// A screen on which something can be bought for money. Until the platform has answered, only that is shown, and the
+// player may leave; when nothing comes of a purchase, a message says so. What was bought is given by the StoreManager,
+// whether this screen is still there or not.
 class PurchaseMenu : public MenuSystem::Menu {
   public:
-    FIELDS_AND_BASE(PurchaseMenu, Menu, ConnectionErrorPopUp, ConnectionErrorCloseButton, ConnectionErrorOkButton)
+    void OnMenuWillAppear() override;
+
+    FIELDS_AND_BASE(PurchaseMenu, Menu, TransactionInProgress, LeavePurchaseButton, ConnectionErrorPopUp,
+                    ConnectionErrorCloseButton, ConnectionErrorOkButton)
 
   protected:
     void OnStart() override;
 
     void Purchase(const std::string& productId);
-    // Hides what is for sale, from the purchase to its answer.
-    virtual void ToggleTransactionInProgress(bool inProgress) = 0;
+    // From the purchase to its answer, in the place of what is for sale.
+    virtual void ToggleTransactionInProgress(bool inProgress);
     virtual void OnPurchased(const Framework::Product& product) = 0;
 
     virtual void OnCloseConnectionErrorMenuButtonClicked();
+    virtual void Close();
+    // The player has not gone elsewhere.
+    bool IsInFront() const;
 
-    Engine::Ref<Engine::SceneObject> ConnectionErrorPopUp;
+    Engine::Ref<Engine::SceneObject> TransactionInProgress, ConnectionErrorPopUp;
 
   private:
     void OnIAPItemPurchaseSuccess(const Framework::Product& product);
     void OnIAPItemPurchaseFail(const std::string& productId, bool isCancelled);
 
-    Engine::Ref<Engine::Button> ConnectionErrorCloseButton, ConnectionErrorOkButton;
+    Engine::Ref<Engine::Button> LeavePurchaseButton, ConnectionErrorCloseButton, ConnectionErrorOkButton;
 };
 
 // Reports a step that the player takes with a product which is offered by itself; the others are not told of here.

@@ -22,16 +22,11 @@ using Framework::Product;
 
 void StoreMenu::OnStart() {
     PurchaseMenu::OnStart();
-    OnTap(*this, {StoreCloseButton}, [this] {
-        PlayTap();
-        AnalyticsUtils::SendUIEvent("close", "store_menu");
-        Manager().Pop();
-    });
+    OnTap(*this, {StoreCloseButton, LeaveStoreButton}, [this] { Close(); });
 }
 
 void StoreMenu::OnMenuWillAppear() {
-    Menu::OnMenuWillAppear();
-    ConnectionErrorPopUp->SetActive(false);  // an answer may have come after the player had left
+    PurchaseMenu::OnMenuWillAppear();
     TogglePause(true);
     IStore& store = GameServices::GetStore();
     if (!store.DidFetchProducts()) {
@@ -92,7 +87,7 @@ void StoreMenu::BuyItem(const StoreItem& item) {
 }
 
 void StoreMenu::ToggleTransactionInProgress(bool inProgress) {
-    TransactionInProgress->SetActive(inProgress);
+    PurchaseMenu::ToggleTransactionInProgress(inProgress);
     Store->SetActive(!inProgress);
 }
 
@@ -120,6 +115,11 @@ void StoreMenu::OnMenuDidDisappear() {
     if (!Object().IsActiveSelf()) TogglePause(false);
 }
 
+void StoreMenu::Close() {
+    AnalyticsUtils::SendUIEvent("close", "store_menu");
+    PurchaseMenu::Close();
+}
+
 void StoreMenu::OnCloseConnectionErrorMenuButtonClicked() {
     PurchaseMenu::OnCloseConnectionErrorMenuButtonClicked();
     Manager().Pop();
@@ -127,7 +127,7 @@ void StoreMenu::OnCloseConnectionErrorMenuButtonClicked() {
 
 void StoreMenu::OnBackButtonClicked() {
     if (ConnectionErrorPopUp->IsActiveSelf()) OnCloseConnectionErrorMenuButtonClicked();
-    else StoreCloseButton->OnClick.Raise();
+    else Close();
 }
 
 }  // namespace ZazaVediv::Plonko

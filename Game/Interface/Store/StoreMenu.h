@@ -15,14 +15,15 @@ class StoreMenu : public PurchaseMenu {
     void OnMenuDidDisappear() override;
     void OnBackButtonClicked() override;
 
-    FIELDS_AND_BASE(StoreMenu, PurchaseMenu, StoreCloseButton, TransactionInProgress, AccessingStore, Store,
-                    removeAdsItem, skipRVItem)
+    FIELDS_AND_BASE(StoreMenu, PurchaseMenu, StoreCloseButton, AccessingStore, LeaveStoreButton, Store, removeAdsItem,
+                    skipRVItem)
 
   protected:
     void OnStart() override;
     void ToggleTransactionInProgress(bool inProgress) override;
     void OnPurchased(const Framework::Product& product) override;
     void OnCloseConnectionErrorMenuButtonClicked() override;
+    void Close() override;
 
   private:
     void ToggleAccessingStore(bool isAccessing);
@@ -34,8 +35,8 @@ class StoreMenu : public PurchaseMenu {
 
     void TogglePause(bool pause);
 
-    Engine::Ref<Engine::Button> StoreCloseButton;
-    Engine::Ref<Engine::SceneObject> TransactionInProgress, AccessingStore, Store, removeAdsItem, skipRVItem;
+    Engine::Ref<Engine::Button> StoreCloseButton, LeaveStoreButton;
+    Engine::Ref<Engine::SceneObject> AccessingStore, Store, removeAdsItem, skipRVItem;
 
     std::vector<StoreItem> items;
     bool isPaused = false;

@@ -141,6 +141,31 @@ TEST_F(StoreScreensTest, WhatComesOfAPurchaseForMoneyIsSaid) {
     EXPECT_FALSE(IsOn("ConnectionErrorPopUp"));
 }
 
+TEST_F(StoreScreensTest, WhoDoesNotWaitForTheAnswerLeavesAndStillGetsWhatWasBought) {
+    services.purchases.isHeld = true;
+    game.player.hardCurrency = 0;
+    const struct {
+        MenuType screen;
+        std::string name, button;
+        int diamonds;
+    } kScreens[] = {{MenuType::Store, "Store/", kDiamonds, 300},
+                    {MenuType::LimitedTimeOfferPopup, "LimitedTimeOfferPopup/",
+                     "LimitedTimeOfferPopup/Content/_purchaseButton", 800}};
+    for (const auto& screen : kScreens) {
+        Present(screen.screen);
+        Tap(screen.button);
+        Tap(screen.name + "TransactionInProgress/LeavePurchaseButton");
+        EXPECT_EQ(Front(), MenuType::Main);
+        store->Complete();
+        EXPECT_EQ(Front(), MenuType::Main);
+        EXPECT_EQ(game.player.hardCurrency, screen.diamonds);
+        EXPECT_TRUE(services.purchases.isHeld) << "the player has yet to be told";
+        Present(screen.screen);
+        EXPECT_TRUE(screens->Object().FindPath(screen.button)->IsActive());
+        screens->Pop();
+    }
+}
+
 TEST_F(StoreScreensTest, TheStarterPackIsGivenOnceAndItsPopupCloses) {
     Present(MenuType::LimitedTimeOfferPopup);
     Tap("LimitedTimeOfferPopup/Content/_purchaseButton");

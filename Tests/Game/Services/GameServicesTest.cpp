@@ -5,6 +5,7 @@
 #include "Engine/Files/Folders.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Platform/Reachability.h"
+#include "Engine/Shop/Shop.h"
 #include "Framework/Core/Attribution/IHBRLAttributionService.h"
 #include "Framework/Core/Context.h"
 #include "Framework/Core/Privacy/EngineComplianceListenerService.h"
@@ -26,6 +27,7 @@
 #include "Framework/Services/SocialNetwork/IFacebookService.h"
 #include "Framework/Services/StoreSystem/IPurchaseHandlerService.h"
 #include "Framework/Services/StoreSystem/IStore.h"
+#include "Framework/Services/StoreSystem/IStoreService.h"
 #include "Framework/Services/TaskScheduler/ITaskSchedulerService.h"
 #include "Framework/Services/User/IUserService.h"
 #include "Game/Player/HatFactory.h"
@@ -36,6 +38,7 @@
 #include "Game/Services/INotification.h"
 #include "Game/Services/OfferProvider.h"
 #include "Game/Services/ReviewRequestService.h"
+#include "Game/Services/StoreConfig.h"
 #include "Game/Services/StoreItem.h"
 #include "Game/Services/StoreManager.h"
 #include "LocalBackend/LocalBackend.h"
@@ -74,6 +77,8 @@ TEST(GameServicesTest, TheGameGoesOnWhenAllServicesAreThere) {
         ++calls;
         EXPECT_TRUE(GameServices::IsInit());
         EXPECT_FALSE(GameServices::GetAudioService().IsMuted());
+        EXPECT_FALSE(GameServices::GetStore().DidFetchProducts());
+        EXPECT_FALSE(GameServices::GetPurchaseHandlerService().HasUnhandledPurchaseItem());
     });
     EXPECT_FALSE(GameServices::IsInit());
     for (int i = 0; i < 10; ++i) Engine::Loop::RunFrame();
@@ -84,8 +89,8 @@ TEST(GameServicesTest, TheGameGoesOnWhenAllServicesAreThere) {
                  IInstrumentsService, IComplianceService, ITaskSchedulerService, IABTestService>()),
         "");
     EXPECT_EQ((Missing<ICrashReporterService, IFacebookService, IAttributionService, IMusicAudio, INotification,
-                       IPurchaseHandlerService, IStore, StoreManager, ServerTime, ChestService, IAdProvider,
-                       IReviewRequestService, OfferProvider>()),
+                       IStoreService, IPurchaseHandlerService, IStore, StoreManager, ServerTime, ChestService,
+                       IAdProvider, IReviewRequestService, OfferProvider>()),
               "");
     EXPECT_EQ(log.lines.size(), 0u) << log.lines[0].text;
 
@@ -121,6 +126,26 @@ TEST(ReviewRequestTest, IsMadeOnceAfterAnAdvancedWin) {
     review.AskForReview();
     review.MarkForReview();
     EXPECT_FALSE(review.ShouldAskForReview());
+}
+
+TEST(StoreConfigTest, TheShopKnowsEveryProductByTheSamePrice) {
+    Engine::Loop::Reset();
+    Engine::Shop shop;
+    const auto products = StoreConfig().DefaultProducts();
+    std::vector<Engine::ShopOffer> offers;
+    for (const Product& product : products) offers.push_back({product.id, product.id});
+    shop.Open(offers);
+    Engine::Loop::RunFrame();
+    const auto catalogue = StoreFactory::LoadAll();
+    for (size_t i = 0; i < products.size(); ++i) {
+        const Engine::ShopProduct& sold = shop.Products().at(i);
+        EXPECT_EQ(sold.price, products[i].defaultPriceDecimal) << products[i].id;
+        const auto item = std::ranges::find(catalogue, products[i].id, &StoreItem::id);
+        EXPECT_EQ(sold.priceText, item->priceText) << item->id;
+        if (item->type == PackType::DiamondPack) {
+            EXPECT_EQ(sold.title, item->amount + " diamonds");
+        }
+    }
 }
 
 TEST(StoreManagerTest, GivesWhatWasBought) {

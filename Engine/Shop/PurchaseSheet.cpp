@@ -1,0 +1,58 @@
+#include "Engine/Shop/PurchaseSheet.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "Engine/Graphics/Canvas.h"
+#include "Engine/Graphics/Image.h"
+#include "Engine/Graphics/Label.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Localisation/Localisation.h"
+#include "Engine/Platform/Product.h"
+#include "Engine/Scene/SceneObject.h"
+#include "Engine/SceneFiles/SceneTemplate.h"
+#include "Engine/SceneFiles/Script.h"
+#include "Engine/Shop/ShopProduct.h"
+#include "Engine/Widgets/Button.h"
+
+namespace Engine {
+
+static Ref<PurchaseSheet> shown;
+
+bool PurchaseSheet::IsShown() { return static_cast<bool>(shown); }
+
+void PurchaseSheet::Show(const ShopProduct& product, std::function<void(bool)> answer) {
+    if (!ScriptClass::Find("PurchaseSheet")) RegisterScripts<PurchaseSheet>();
+    shown = SceneTemplate::Load("Shop/Sheet").Instantiate().Get<PurchaseSheet>();
+    shown->Fill(product, std::move(answer));
+}
+
+void PurchaseSheet::Fill(const ShopProduct& product, std::function<void(bool)> answer) {
+    // As large as its place allows.
+    picture->sprite = Sprite::Load(product.picture);
+    const Vec2 place = picture->Object().Size(), drawn = picture->sprite.Size();
+    if (drawn.x > 0 && drawn.y > 0) picture->Object().SetSize(drawn * std::min(place.x / drawn.x, place.y / drawn.y));
+
+    title->text = product.title;
+    description->text = product.description;
+    price->text = product.priceText;
+    terms->text = Text::Format(Localisation::Get("key_TestPurchaseTerms"), Product::Current().name);
+
+    _answer = std::move(answer);
+    BuyButton->OnClick.Subscribe(this, [this] { Answer(true); }).Keep();
+    CancelButton->OnClick.Subscribe(this, [this] { Answer(false); }).Keep();
+    _keys = Input::OnKey.Subscribe(this, [this](Key key) {
+        Input::Take(key);
+        if (key == Key::Enter || key == Key::Escape) Answer(key == Key::Enter);
+    });
+}
+
+void PurchaseSheet::Answer(bool buys) {
+    if (!_answer) return;
+    const auto answer = std::exchange(_answer, nullptr);
+    shown = nullptr;
+    Object().Destroy();
+    answer(buys);
+}
+
+}  // namespace Engine

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "Engine/Records/Fields.h"
+
+namespace Engine {
+
+// A purchase that the program has not confirmed yet. Until then it is delivered again at every start.
+struct Transaction {
+    std::string order;    // its number
+    std::string product;  // as the program calls it
+    std::string token;    // by which a server could ask about it
+    bool isApproved = true;
+
+    FIELDS(Transaction, order, product, token, isApproved)
+};
+
+// What the shop writes down of its customer.
+struct ShopBooks {
+    std::vector<Transaction> open;
+    std::vector<std::string> owned;   // bought for good
+    std::map<std::string, int> paid;  // how often each product was
+
+    FIELDS(ShopBooks, open, owned, paid)
+
+    bool IsOwned(const std::string& product) const;
+    // Each product has one open transaction at most.
+    Transaction* FindOpen(const std::string& product);
+    Transaction& Open(const std::string& product);
+    void Close(const std::string& product);
+};
+
+}  // namespace Engine

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <functional>
+
+#include "Framework/Core/IService.h"
+
+namespace ZazaVediv::Framework {
+
+enum class GamingPlatformServiceState { Uninitialized, Initializing, Initialized, InitializationFailed };
+
+// Starts what the platform's shop needs to run.
+class IGamingPlatformService : public IService {
+  public:
+    // InitializationFailed is only ever told to those who asked: afterwards the state is Uninitialized again.
+    virtual GamingPlatformServiceState State() const = 0;
+    // Hears of Initialized or InitializationFailed, once. Who asks while it starts waits for the same end.
+    virtual void Initialize(std::function<void(GamingPlatformServiceState)> onComplete) = 0;
+};
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "Framework/Core/ServiceDependency.h"
+#include "Framework/Services/Attribution/IAttributionService.h"
+#include "Framework/Services/StoreSystem/Config.h"
+#include "Framework/Services/StoreSystem/IStore.h"
+#include "Framework/Services/StoreSystem/IStoreService.h"
+
+namespace ZazaVediv::Framework {
+
+// The game's store over the store service. It begins to fetch the configured products at its start.
+class IAPStoreServiceAdapter : public AbstractService, public IStore {
+  public:
+    explicit IAPStoreServiceAdapter(const Config& config) : _configured(config.DefaultProducts()) {}
+
+    void Start() override;
+
+    const std::optional<Products>& GetProducts() const override { return _products; }
+    // Tries again after a failure.
+    void FetchProducts(std::function<void(bool success)> callback) override;
+    void PurchaseProductWithID(const std::string& productID, ConfirmCallback confirm, FailureCallback failure,
+                               std::function<void()> deferred) override;
+    void RestorePurchases(std::function<void(bool success)> callback) override;
+
+  private:
+    struct PurchaseCallbackWrapper {
+        std::string productId;
+        ConfirmCallback OnConfirm;
+        FailureCallback OnFailure;
+        std::function<void()> OnDeferred;
+    };
+
+    const Product* FindConfigured(std::string_view id) const;
+    void Initialize();
+    void OnStoreInitialized();
+    void EndFetch(bool success);
+    // Who waits longest for that product, and from now on no more.
+    PurchaseCallbackWrapper TakeCallbacks(const std::string& productId);
+    void OnPurchaseComplete(const StoreProduct& product);
+    void OnPurchaseFailed(const std::string& productId, StorePurchaseFailureReason reason);
+
+    ServiceDependency<IStoreService> _storeService{this};
+    ServiceDependency<IAttributionService> _attribution{this};
+    const Products _configured;
+    std::optional<Products> _products;
+    bool _isFetchingProducts = false;
+    std::vector<std::function<void(bool)>> _fetchCallbacks, _restoreCallbacks;
+    std::vector<PurchaseCallbackWrapper> _purchaseCallbacks;
+};
+
+}  // namespace ZazaVediv::Framework

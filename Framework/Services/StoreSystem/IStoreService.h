@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Framework/Core/IService.h"
+#include "Framework/Services/StoreSystem/StoreEvents.h"
+
+namespace ZazaVediv::Framework {
+
+// The platform's shop, with the maker's own checks before each purchase. Whoever gives something for a purchase does so
+// while OnPurchaseComplete is raised, and saves it: afterwards the platform forgets the purchase.
+class IStoreService : public IService, public StoreEvents {
+  public:
+    virtual bool Initialized() const = 0;
+    // None before that.
+    virtual std::vector<StoreProduct> Products() const = 0;
+    virtual void Initialize(const std::vector<StoreProductDefinition>& definitions) = 0;
+    // Ends in one of the three events of a purchase, perhaps inside the call.
+    virtual void Purchase(const std::string& productId) = 0;
+    virtual void RestorePurchases() = 0;
+};
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,48 @@
+#include "Framework/Services/StoreSystem/PurchaseHandlerService.h"
+
+#include <algorithm>
+
+#include "Framework/Core/JsonExtensions.h"
+
+namespace ZazaVediv::Framework {
+
+static const std::string kKey = "PurchaseHandlerPersistencyKey";
+
+void PurchaseHandlerService::Awake() {
+    _store->OnPurchaseComplete.Subscribe(this, [this](const auto& product) { OnPurchaseCompleted(product); }).Keep();
+    const std::string stored = _persistency->GetString(kKey);
+    if (!stored.empty()) _root = JsonExtensions::Deserialize<PurchaseDataRoot>(stored).value_or(PurchaseDataRoot{});
+}
+
+void PurchaseHandlerService::OnPurchaseCompleted(const StoreProduct& product) {
+    Log().Debug("OnPurchaseCompleted: new purchase completed received: {0}", product.Id());
+    _root.purchaseInfoList.push_back({product.Id(), product.StoreProductDefinition.StoreProductType,
+                                      product.LocalizedPriceString, product.LocalizedTitle,
+                                      product.LocalizedDescription, product.IsoCurrencyCode, product.LocalizedPrice,
+                                      product.TransactionId, product.Receipt});
+    SavePurchaseInfoToLocalDb();
+}
+
+void PurchaseHandlerService::SavePurchaseInfoToLocalDb() {
+    if (HasUnhandledPurchaseItem()) _persistency->SetString(kKey, Engine::ToJson(_root));
+    else _persistency->Remove(kKey);
+    _persistency->PersistData();
+}
+
+bool PurchaseHandlerService::Commit(std::string_view storeProductId) {
+    const auto found = std::ranges::find(_root.purchaseInfoList, storeProductId, &PurchaseInfo::ProductId);
+    if (found == _root.purchaseInfoList.end()) return false;
+    Log().Debug("Commit: Committing following product id {0}", storeProductId);
+    _root.purchaseInfoList.erase(found);
+    SavePurchaseInfoToLocalDb();
+    return true;
+}
+
+void PurchaseHandlerService::CommitAll() {
+    if (!HasUnhandledPurchaseItem()) return Log().Debug("CommitAll: Not found any product that is unhandled.");
+    Log().Debug("CommitAll: Committing all products.");
+    _root.purchaseInfoList.clear();
+    SavePurchaseInfoToLocalDb();
+}
+
+}  // namespace ZazaVediv::Framework

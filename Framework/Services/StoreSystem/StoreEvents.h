@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+
+#include "Engine/Core/Event.h"
+#include "Framework/Services/StoreSystem/StoreProduct.h"
+
+namespace ZazaVediv::Framework {
+
+// What a store reports, at whatever level one listens to it.
+struct StoreEvents {
+    Engine::Event<> OnInitialized;
+    Engine::Event<StoreInitializationFailureReason> OnInitializeFailed;
+    Engine::Event<const StoreProduct&> OnPurchaseComplete;
+    Engine::Event<const std::string& /*productId*/, StorePurchaseFailureReason> OnPurchaseFailed;
+    // Somebody has to approve of it first.
+    Engine::Event<const StoreProduct&> OnPurchaseDeferred;
+    Engine::Event<bool> OnRestoreProcessInitialized;
+};
+
+}  // namespace ZazaVediv::Framework

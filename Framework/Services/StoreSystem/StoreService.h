@@ -1,0 +1,53 @@
+#pragma once
+
+#include <vector>
+
+#include "Engine/Scene/Routine.h"
+#include "Framework/Core/ServiceDependency.h"
+#include "Framework/Services/Analytics/IAnalyticsService.h"
+#include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Framework/Services/StoreSystem/IStoreService.h"
+#include "Framework/Services/StoreSystem/PlatformStoreAdapter.h"
+
+namespace ZazaVediv::Framework {
+
+class IKIAPService;
+
+// Leads every purchase past the maker's screening to the platform, and back to those who give what was bought. The
+// platform hears last that all is done, so a purchase that the end of the program cuts short comes again at the next
+// start. What was given is noted beside it in the same file: that purchase is then only confirmed.
+class StoreService : public AbstractService, public IStoreService {
+  public:
+    void Awake() override;
+    void Start() override;
+
+    bool Initialized() const override { return _adapter.Initialized(); }
+    std::vector<StoreProduct> Products() const override { return _adapter.Products(); }
+    void Initialize(const std::vector<StoreProductDefinition>& definitions) override;
+    void Purchase(const std::string& productId) override;
+    void RestorePurchases() override;
+
+  private:
+    enum class PurchaseState { OFACCheck, Purchasing };
+    struct PendingPurchase {
+        std::string productId;
+        PurchaseState state;
+    };
+
+    bool IsAvailable(const std::string& productId) const;
+    Engine::Routine CheckScreen();
+    void EndScreen(const char* status, std::optional<StorePurchaseFailureReason> failure);
+    void EndPurchase(const std::string& productId);
+    void OnAdapterPurchaseComplete(const StoreProduct& product);
+    bool WasGiven(const std::string& transactionId) const;
+    void NoteGiven(const std::string& transactionId);
+    void SendRevenueEvent(const StoreProduct& product);
+
+    ServiceDependency<IAnalyticsService> _analytics{this};
+    ServiceDependency<IPersistencyService> _persistency{this};
+    IKIAPService* _screening = nullptr;
+    PlatformStoreAdapter _adapter;
+    std::vector<PendingPurchase> _pending;  // oldest first
+};
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,266 @@
+#include <gtest/gtest.h>
+
+#include "Engine/Core/EnumNames.h"
+#include "Engine/Core/Time.h"
+#include "Engine/Loop/Application.h"
+#include "Engine/Loop/Loop.h"
+#include "Engine/Platform/CloudRuntime.h"
+#include "Engine/Platform/PreferenceStore.h"
+#include "Engine/Platform/Reachability.h"
+#include "Engine/Shop/Shop.h"
+#include "Framework/Core/ContextBuilder.h"
+#include "Framework/Core/ServiceLocator.h"
+#include "Framework/Services/GamingServices/GamingPlatformService.h"
+#include "Framework/Services/KIAP/IKIAPService.h"
+#include "Framework/Services/StoreSystem/IAPStoreServiceAdapter.h"
+#include "Framework/Services/StoreSystem/PurchaseHandlerService.h"
+#include "Framework/Services/StoreSystem/StoreService.h"
+#include "Framework/Services/TaskScheduler/TaskSchedulerService.h"
+#include "LocalBackend/LocalBackend.h"
+#include "Tests/Support/LogWatch.h"
+#include "Tests/Support/TemporaryFolder.h"
+#include "Tests/Support/TestScreens.h"
+#include "Tests/Support/TestServices.h"
+
+using namespace ZazaVediv::Framework;
+using Engine::PurchaseFailure;
+using Engine::Shop;
+using Engine::ShopAnswer;
+
+namespace {
+
+const std::string kPack = "small_diamond_pack", kNoAds = "plonko_removeads";
+
+struct TwoProducts : Config {
+    std::vector<Product> DefaultProducts() const override {
+        return {{.id = kPack, .defaultPriceDecimal = {499, 2}, .isConsumable = true},
+                {.id = kNoAds, .defaultPriceDecimal = {799, 2}},
+                {.id = "not in the shop"}};
+    }
+};
+
+// Answers when the test says so, or at once.
+struct Screening : AbstractService, IKIAPService {
+    std::optional<ScreenData> answer = ScreenData{.ScreenAllowed = true};
+    std::function<void(const ScreenData&)> complete;
+
+    void Screen(std::function<void(const ScreenData&)> onComplete, std::function<void()>) override {
+        if (answer) onComplete(*answer);
+        else complete = std::move(onComplete);
+    }
+};
+
+struct Attribution : AbstractService, IAttributionService {
+    void SendEvent(AttributionEvent) override {}
+    void SendRevenueEvent(Engine::Decimal price) override { last = price.ToText(); }
+    std::string last;
+};
+
+// The whole way of a purchase, from the game's store to the shop and back.
+class StoreTest : public testing::Test {
+  protected:
+    void SetUp() override {
+        Engine::SetReachability(Engine::Reachability::Local);
+        Shop::Device().script.buying = ShopAnswer::Yes;
+        Start();
+        RunFrames(5);
+    }
+
+    // The program starts, with what was kept.
+    void Start() {
+        ServiceLocator::Instance().Destroy();
+        Engine::Loop::Reset();
+        Engine::PreferenceStore::Device().KeepIn(folder / "preferences");
+        Shop::Device().KeepIn(folder / "purchases");
+        analytics = std::make_shared<AnalyticsLog>();
+        screening = std::make_shared<Screening>();
+        handler = std::make_shared<PurchaseHandlerService>();
+        store = std::make_shared<IAPStoreServiceAdapter>(TwoProducts());
+        ServiceLocator::Instance().LoadServices(ServiceBatch()
+                                                    .Add<IPersistencyService>(std::make_shared<PersistencyService>())
+                                                    .Add<IAnalyticsService>(analytics)
+                                                    .Add<IAttributionService>(attribution)
+                                                    .Add<IKIAPService>(screening)
+                                                    .Add<IStoreService>(std::make_shared<StoreService>())
+                                                    .Add<IPurchaseHandlerService>(handler)
+                                                    .Add<IStore>(store));
+        store->OnPurchaseProduct
+            .Subscribe(nullptr,
+                       [this](const Product& product) {
+                           if (std::exchange(isGameBroken, false)) throw std::runtime_error("broken");
+                           heard += "given " + product.id + " ";
+                       })
+            .Keep();
+    }
+
+    void Buy(const std::string& id) {
+        const auto confirm = [this](const Product& product) {
+            EXPECT_TRUE(handler->Commit(product.id)) << "it is on the list by now";
+            heard += "confirmed ";
+            return true;
+        };
+        store->PurchaseProductWithID(
+            id, confirm, [this](StoreError error) { heard += Engine::EnumName(error) + " "; },
+            [this] { heard += "deferred "; });
+    }
+    std::string Heard(int frames = 8) {
+        RunFrames(frames);
+        return std::exchange(heard, "");
+    }
+
+    TemporaryFolder folder;
+    std::shared_ptr<AnalyticsLog> analytics;
+    std::shared_ptr<Attribution> attribution = std::make_shared<Attribution>();
+    std::shared_ptr<Screening> screening;
+    std::shared_ptr<PurchaseHandlerService> handler;
+    std::shared_ptr<IAPStoreServiceAdapter> store;
+    std::string heard;
+    bool isGameBroken = false;
+};
+
+}  // namespace
+
+TEST_F(StoreTest, APurchaseIsScreenedGivenReportedAndConfirmed) {
+    EXPECT_EQ(store->GetProductWithID(kPack)->localPrice, "4.99");
+    EXPECT_EQ(store->GetProductWithID(kPack)->currencyText, "USD");
+    Buy(kPack);
+    EXPECT_EQ(Heard(), "confirmed given small_diamond_pack ");
+    EXPECT_FALSE(handler->HasUnhandledPurchaseItem());
+    EXPECT_EQ(attribution->last, "4.99");
+    ASSERT_EQ(analytics->events.size(), 2u);
+    EXPECT_EQ(analytics->events[0], "ofac_iap_status type=iap_ok");
+    const std::string& revenue = analytics->events[1];
+    EXPECT_TRUE(revenue.starts_with("revenue 499 receipt=")) << revenue;
+    for (const char* part : {" signature=test purchase productId=small_diamond_pack ", " productType=Consumable ",
+                             " isoCurrencyCode=USD localizedPrice=4.99 transactionID="}) {
+        EXPECT_NE(revenue.find(part), revenue.npos) << part;
+    }
+    EXPECT_TRUE(Shop::Device().Books().open.empty());
+}
+
+TEST_F(StoreTest, EveryRefusalReachesTheGame) {
+    const LogWatch log;
+    const auto heardOfBuying = [this](const std::string& id) {
+        Buy(id);
+        return Heard();
+    };
+    EXPECT_EQ(heardOfBuying("unknown"), "PRODUCT_NOT_AVAILABLE ");
+    EXPECT_EQ(heardOfBuying("not in the shop"), "STORE_ERROR ");
+
+    Shop::Device().script.buying = ShopAnswer::No;
+    constexpr std::pair<PurchaseFailure, const char*> kReasons[] = {
+        {PurchaseFailure::UserCancelled, "PURCHASE_CANCELLED "},
+        {PurchaseFailure::DuplicateTransaction, "ALREADY_OWNED "},
+        {PurchaseFailure::PaymentDeclined, "STORE_ERROR "},
+        {PurchaseFailure{17}, "STORE_ERROR "}};
+    for (const auto& [reason, error] : kReasons) {
+        Shop::Device().script.buyingFailure = reason;
+        EXPECT_EQ(heardOfBuying(kPack), error);
+    }
+    Shop::Device().script.buying = ShopAnswer::Yes;
+
+    Engine::SetReachability(Engine::Reachability::None);
+    EXPECT_EQ(heardOfBuying(kPack), "STORE_ERROR ");
+    ZazaVediv::LocalBackend::Start();
+    EXPECT_EQ(heardOfBuying(kPack), "confirmed given small_diamond_pack ") << "nothing leaves the machine";
+    Engine::SetReachability(Engine::Reachability::Local);
+
+    screening->answer = ScreenData{true, BlockingFeatures::IAP};
+    EXPECT_EQ(heardOfBuying(kPack), "STORE_ERROR ");
+    EXPECT_EQ(analytics->events.back(), "ofac_iap_status type=iap_banned");
+
+    Shop::Device().KeepIn(folder / "closed");
+    EXPECT_EQ(heardOfBuying(kPack), "PRODUCTS_NOT_FETCHED ");
+}
+
+TEST_F(StoreTest, ScreeningMayTakeThirtySecondsOfGameTime) {
+    screening->answer = std::nullopt;
+    Buy(kPack);
+    Engine::Time::SetScale(0);
+    EXPECT_EQ(Heard(2000), "");
+    Engine::Time::SetScale(1);
+    EXPECT_EQ(Heard(1798), "");
+    EXPECT_EQ(Heard(5), "STORE_ERROR ");
+    EXPECT_EQ(analytics->events.back(), "ofac_iap_status type=did_timeout");
+    screening->complete({.ScreenAllowed = true});
+    EXPECT_EQ(Heard(), "") << "too late";
+}
+
+TEST_F(StoreTest, WhatWasDeferredIsGivenAfterTheNextStart) {
+    Shop::Device().script.buying = ShopAnswer::Defer;
+    Buy(kPack);
+    EXPECT_EQ(Heard(), "deferred ");
+    Start();
+    EXPECT_EQ(Heard(), "given small_diamond_pack ");
+    EXPECT_TRUE(handler->HasUnhandledPurchaseItem());
+    Start();
+    EXPECT_TRUE(handler->HasUnhandledPurchaseItem()) << "until the player has been told";
+    handler->CommitAll();
+    EXPECT_EQ(Heard(), "");
+    Start();
+    EXPECT_FALSE(handler->HasUnhandledPurchaseItem());
+}
+
+TEST_F(StoreTest, APurchaseIsGivenOnceWhereverTheProgramEnds) {
+    // While it is given: it comes again.
+    isGameBroken = true;
+    {
+        const LogWatch log;
+        Buy(kPack);
+        EXPECT_EQ(Heard(), "confirmed ");
+    }
+    Start();
+    EXPECT_EQ(Heard(), "given small_diamond_pack ");
+
+    // After it was saved, before the shop has written down that it is confirmed.
+    Engine::NextFrame([this] { Buy(kNoAds); });
+    while (heard.empty()) {
+        std::filesystem::copy_file(folder / "purchases", folder / "before",
+                                   std::filesystem::copy_options::overwrite_existing);
+        RunFrames(1);
+    }
+    EXPECT_EQ(Heard(), "confirmed given plonko_removeads ");
+    std::filesystem::copy_file(folder / "before", folder / "purchases",
+                               std::filesystem::copy_options::overwrite_existing);
+    Start();
+    EXPECT_EQ(Shop::Device().Books().open.size(), 1u);
+    EXPECT_EQ(Heard(), "");
+    EXPECT_TRUE(Shop::Device().Books().open.empty());
+}
+
+TEST_F(StoreTest, AFailedFetchCanBeTriedAgain) {
+    const LogWatch log;
+    Shop::Device().script.opening = ShopAnswer::No;
+    Start();
+    const auto note = [this](bool success) { heard += success ? "fetched " : "not fetched "; };
+    store->FetchProducts([](bool) { throw std::runtime_error("a broken screen"); });
+    store->FetchProducts(note);
+    EXPECT_EQ(Heard(), "not fetched ");
+    Buy(kPack);
+    EXPECT_EQ(Heard(), "PRODUCTS_NOT_FETCHED ");
+    Shop::Device().script.opening = ShopAnswer::Yes;
+    store->FetchProducts(note);
+    EXPECT_EQ(Heard(), "fetched ");
+}
+
+TEST(GamingPlatformServiceTest, TriesAgainAfterGrowingPauses) {
+    const LogWatch log;
+    Engine::Loop::Reset();
+    ContextBuilder::Create()
+        .BeginContext("GamingPlatformService")
+        .PutData("GamingPlatformServiceRetryUntilSuccess", true);
+    const auto service = std::make_shared<GamingPlatformService>();
+    ServiceLocator::Instance().LoadServices(ServiceBatch().Add<IGamingPlatformService>(service));
+    Engine::CloudRuntime::works = false;
+    std::string heard;
+    for (int i = 0; i < 2; ++i) service->Initialize([&](auto state) { heard += Engine::EnumName(state) + " "; });
+    RunFrames(2);
+    EXPECT_EQ(heard, "InitializationFailed InitializationFailed ");
+    EXPECT_EQ(service->State(), GamingPlatformServiceState::Uninitialized);
+    RunFrames(125);  // two seconds, and the second failure
+    Engine::CloudRuntime::works = true;
+    RunFrames(170);
+    EXPECT_EQ(service->State(), GamingPlatformServiceState::Uninitialized);
+    RunFrames(20);  // three seconds
+    EXPECT_EQ(service->State(), GamingPlatformServiceState::Initialized);
+}

@@ -1,0 +1,206 @@
+// Kills the game at random moments of purchases and starts it again: whatever was paid for has to be the player's then,
+// once, and whatever was not must not be. Every player buys ten times, by way of the screens and the shop's sheet, and
+// each next start tells what the last kill left.
+//
+//     kill_purchases [KILLS] [SEED]
+
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <array>
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <map>
+#include <string>
+#include <thread>
+
+#include "Engine/Core/Random.h"
+#include "Engine/Core/Text.h"
+#include "Engine/Files/Folders.h"
+#include "Engine/Graphics/Screen.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Platform/PreferenceStore.h"
+#include "Engine/Scene/SceneObject.h"
+#include "Engine/Shop/PurchaseSheet.h"
+#include "Engine/Shop/Shop.h"
+#include "Engine/Widgets/Button.h"
+#include "Game/Interface/Menu.h"
+#include "Game/Interface/MenuManager.h"
+#include "Game/Main.h"
+#include "Game/Player/HatFactory.h"
+#include "Game/Player/PlayerUtils.h"
+#include "Game/Services/StoreItem.h"
+#include "Game/Start.h"
+#include "Tests/Support/Processes.h"
+#include "Tests/Support/TemporaryFolder.h"
+#include "Tests/Support/TestScreens.h"
+
+using namespace ZazaVediv::Plonko;
+using Engine::Shop;
+using MenuSystem::MenuType;
+
+namespace {
+
+constexpr int kKillsAPlayer = 10;
+// The player of these preferences begins with so much.
+constexpr const char* kPreferences = "Tests/Roads/Stage40.preferences";
+constexpr int kDiamonds = 200, kGold = 9000;
+
+struct Way {
+    const char* product;
+    MenuType screen;
+    const char* button;
+    bool isForGood;
+};
+constexpr std::array kWays = {
+    Way{"small_diamond_pack", MenuType::Store, "diamondPack1", false},
+    Way{"large_diamond_pack", MenuType::Store, "diamondPack3", false},
+    Way{"plonko_removeads", MenuType::Store, "removeAdsItem", true},
+    Way{"plonko_starterpack", MenuType::LimitedTimeOfferPopup, "_purchaseButton", true},
+};
+
+int Paid(const std::string& product) {
+    const auto& paid = Shop::Device().Books().paid;
+    const auto found = paid.find(product);
+    return found == paid.end() ? 0 : found->second;
+}
+
+MenuSystem::MenuManager& Menus() { return Main::Instance().Menus(); }
+
+void Press(const char* name) {
+    Engine::Need(Menus().ActiveMenu()->Object().Find(name), name).GetInChildren<Engine::Button>()->OnClick.Raise();
+}
+
+int AllPaid() {
+    int sum = 0;
+    for (const auto& [product, times] : Shop::Device().Books().paid) sum += times;
+    return sum;
+}
+
+// Where the purchase was when the game was killed, as the files tell. Of those before it so many were paid.
+std::string StateOfFiles(int paidBefore) {
+    const auto& open = Shop::Device().Books().open;
+    if (open.empty()) return AllPaid() == paidBefore ? "not paid" : "complete";
+    const std::string given = Engine::PreferenceStore::Device().GetString("StoreServiceGivenTransactions");
+    return given.find(open[0].order) == given.npos ? "paid, not given" : "given, not confirmed";
+}
+
+// What the player has against what the shop was paid for; empty when they agree.
+std::string Difference() {
+    int diamonds = kDiamonds, gold = kGold;
+    for (const Way& way : kWays) {
+        diamonds += StoreFactory::Find(way.product)->diamonds * Paid(way.product);
+        gold += StoreFactory::Find(way.product)->gold * Paid(way.product);
+    }
+    const bool hasPack = Paid("plonko_starterpack") > 0, hasNoAds = hasPack || Paid("plonko_removeads") > 0;
+    std::string difference;
+    const auto compare = [&](const char* what, int has, int paidFor) {
+        if (has != paidFor) difference += Engine::Text::Format("{0}: {1}, paid for {2}. ", what, has, paidFor);
+    };
+    compare("diamonds", PlayerUtils::GetCurrency(Currency::Hard), diamonds);
+    compare("gold", PlayerUtils::GetCurrency(Currency::Soft), gold);
+    compare("hat", HatFactory::Instance().GetHat("HatViking")->IsUnlocked(), hasPack);
+    compare("starter pack", PlayerUtils::HasStarterPack(), hasPack);
+    compare("no ads", PlayerUtils::HasRemoveAds(), hasNoAds);
+    compare("open transactions", static_cast<int>(Shop::Device().Books().open.size()), 0);
+    return difference;
+}
+
+// Buys until it is killed.
+void BuyAndDie(Engine::Random& whim) {
+    const Way* way = &kWays[whim.Int(0, kWays.size())];
+    if (way->isForGood && Shop::Device().Books().IsOwned(way->product)) way = &kWays[0];
+    if (way->screen == MenuType::Store || !PlayerUtils::HasStarterPack()) Menus().PresentMenu(way->screen);
+    RunFrames(3);
+
+    const std::chrono::microseconds delay(whim.Int(0, 10'000));
+    std::thread([delay] {
+        std::this_thread::sleep_for(delay);
+        kill(getpid(), SIGKILL);
+    }).detach();
+    Press(way->button);
+    while (true) {
+        if (Engine::PurchaseSheet::IsShown()) Engine::Input::PressKey(Engine::Key::Enter);
+        RunFrames(1);
+    }
+}
+
+// One run of the game: tells what the last one left, and is killed unless it is the last.
+[[noreturn]] void Play(const std::string& folder, int output, int paidBefore, uint64_t seed, bool isLast) {
+    Engine::Folders::KeepAllIn(folder);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    Engine::Screen::OpenHidden();
+    StartGame();
+    std::string report = std::to_string(AllPaid()) + "\t" + StateOfFiles(paidBefore) + "\t";
+    RunFrames(30);
+    if (Menus().ActiveMenu()->Type() == MenuType::PurchaseInformation) Press("_okButton");
+    RunFrames(10);
+    report += Difference();
+    if (write(output, report.data(), report.size()) < 0) _exit(1);
+    close(output);
+    if (isLast) _exit(0);
+    Engine::Random whim(seed);
+    BuyAndDie(whim);
+    _exit(1);
+}
+
+std::string ReportOf(const std::string& folder, int paidBefore, uint64_t seed, bool isLast) {
+    int ends[2];
+    if (pipe(ends) != 0) std::abort();
+    const pid_t game = fork();
+    if (game == 0) Play(folder, ends[1], paidBefore, seed, isLast);
+    close(ends[1]);
+    std::string report;
+    char buffer[1024];
+    for (ssize_t count; (count = read(ends[0], buffer, sizeof buffer)) > 0;) report.append(buffer, count);
+    close(ends[0]);
+    int status = 0;
+    waitpid(game, &status, 0);
+    const bool endedAsMeant = isLast ? status == 0 : WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL;
+    return endedAsMeant ? report : report + "the game broke off by itself";
+}
+
+// A line for each kill: what state it left, and a difference if there is one.
+std::string LifeOfPlayer(uint64_t seed) {
+    const TemporaryFolder folder;
+    std::filesystem::copy_file(kPreferences, folder / "preferences");
+    std::string lines;
+    int paid = 0;
+    for (int i = 0; i <= kKillsAPlayer; ++i) {
+        const std::string report = ReportOf(folder.Path(), paid, seed + i, i == kKillsAPlayer);
+        paid = std::atoi(report.c_str());
+        if (i > 0) lines += report.substr(report.find('\t') + 1) + "\n";
+    }
+    return lines;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    const int kills = count > 1 ? std::atoi(arguments[1]) : 300;
+    const uint64_t seed = count > 2 ? std::strtoull(arguments[2], nullptr, 10) : 1;
+    std::map<std::string, int> states;
+    int differences = 0;
+    Processes players;
+    for (int i = 0; i * kKillsAPlayer < kills; ++i) {
+        const auto take = [&](const std::string& answer) {
+            for (const std::string& line : Engine::Text::Split(answer, '\n')) {
+                if (line.empty()) continue;
+                const size_t tab = line.find('\t');
+                ++states[line.substr(0, tab)];
+                if (tab + 1 == line.size()) continue;
+                ++differences;
+                std::printf("%s\n", line.c_str());
+            }
+        };
+        players.Run(
+            "player " + std::to_string(i), [=] { return LifeOfPlayer(seed * 1'000'000 + i * 100); }, take);
+    }
+    const bool isWell = players.Finish();
+    for (const auto& [state, times] : states) std::printf("%4d times %s\n", times, state.c_str());
+    std::printf("%d differences\n", differences);
+    return isWell && differences == 0 ? 0 : 1;
+}
