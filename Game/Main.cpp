@@ -34,6 +34,7 @@
 #include "Game/Tutorials/TutorialController.h"
 #include "Game/Tutorials/TutorialData.h"
 #include "Game/Values/ContextManager.h"
+#include "Game/Values/UiContext.h"
 #include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {
@@ -137,6 +138,7 @@ void Main::StartGame() {
 void Main::ShowMenuWithCloudAnimation(MenuType menuToShow, std::function<void()> onCloudsClose,
                                       std::function<void()> onComplete) {
     CloudsController& clouds = CloudsController::Instance();
+    WriteUi({{"clouds.toBattle", menuToShow == MenuType::InGame}});
     const auto change = [=, this, &clouds] {
         if (onCloudsClose) onCloudsClose();
         menuManager->PresentMenu(menuToShow);
@@ -176,7 +178,7 @@ void Main::Play(bool isRestart) {
 
 void Main::UpdateGround(bool isMenu) {
     UiUtils::UpdateGrids(isMenu);
-    UiUtils::UpdateBackgrounds(true);
+    UiUtils::UpdateBackgrounds(false);
     background->GetInChildren<Engine::StillPicture>()->Renew();
 }
 

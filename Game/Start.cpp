@@ -1,5 +1,6 @@
 #include "Game/Start.h"
 
+#include "Ads/HouseSdk/HouseSdk.h"
 #include "Engine/Files/Folders.h"
 #include "Engine/Platform/PreferenceStore.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
@@ -18,6 +19,7 @@ void StartGame() {
     Engine::PreferenceStore::Device().KeepIn(Engine::Folders::Data() + "/preferences");
     Engine::Shop::Device().KeepIn(Engine::Folders::Data() + "/purchases");
     LocalBackend::Start();
+    Tarvo::Ads::House::HouseSdk::Load();
     UiBinder::Install();
     RegisterInterfaceScripts();
     RegisterBattleScripts();

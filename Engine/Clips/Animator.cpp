@@ -13,7 +13,7 @@
 namespace Engine {
 namespace {
 
-std::vector<Animator*> running;
+Twofold<std::vector<Animator*>> running;
 
 // The changes that are numbers. Only a scale has two.
 Vec2 Get(const SceneObject& object, ClipChange change) {
@@ -87,12 +87,12 @@ void Animator::OnEnable() {
         if (_clips->lanes[i].change == ClipChange::sprite) lane.shownSprite = lane.restSprite = *SpriteOf(*lane.object);
         else lane.shown = lane.rest = Get(*lane.object, _clips->lanes[i].change);
     }
-    running.push_back(this);
+    running->push_back(this);
     Begin(_clips->clips.front(), 0);
 }
 
 void Animator::OnDisable() {
-    std::erase(running, this);
+    std::erase(*running, this);
     _clip = _trigger = nullptr;
     Pose();  // all is as it was
 }
@@ -112,13 +112,13 @@ void Animator::ResetTrigger(std::string_view name) {
 
 void Animator::RunFrame() {
     static std::vector<Animator*> now;  // clips switch objects on and off
-    now = running;
+    now = *running;
     for (Animator* animator : now) {
         if (animator->IsRunning()) Guarded("clip", [&] { animator->Step(); });
     }
 }
 
-void Animator::Reset() { running.clear(); }
+void Animator::Reset() { running->clear(); }
 
 void Animator::Begin(const Clip& clip, float time) {
     if (!std::exchange(_isOver, true)) TellExit();

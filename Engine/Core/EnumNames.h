@@ -2,12 +2,11 @@
 
 #include <array>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <type_traits>
 #include <utility>
-
-#include "Engine/Core/Text.h"
 
 namespace Engine {
 namespace Detail {
@@ -29,6 +28,9 @@ inline constexpr auto enumNames = []<size_t... I>(std::index_sequence<I...>) {
 }
 (std::make_index_sequence<128>());
 
+// Where the name stands, without regard to case.
+std::optional<size_t> FindName(std::span<const std::string_view> names, std::string_view name);
+
 }  // namespace Detail
 
 // The name of a value as the code writes it; values from 0 to 127 have one, others give their number.
@@ -44,10 +46,8 @@ requires std::is_enum_v<Enum> std::string EnumName(Enum value) {
 // The value of that name, without regard to case.
 template <class Enum>
 std::optional<Enum> EnumFromName(std::string_view name) {
-    for (size_t i = 0; i < 128; ++i) {
-        if (!name.empty() && Text::EqualNoCase(Detail::enumNames<Enum>[i], name)) return static_cast<Enum>(i);
-    }
-    return std::nullopt;
+    const auto number = Detail::FindName(Detail::enumNames<Enum>, name);
+    return number ? std::optional(static_cast<Enum>(*number)) : std::nullopt;
 }
 
 }  // namespace Engine

@@ -5,6 +5,8 @@
 #include <cstdio>
 #include <mutex>
 
+#include "Engine/Core/Text.h"
+
 namespace Engine {
 namespace {
 

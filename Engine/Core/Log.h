@@ -4,7 +4,7 @@
 #include <string>
 
 #include "Engine/Core/Event.h"
-#include "Engine/Core/Text.h"
+#include "Engine/Core/Format.h"
 
 namespace Engine {
 

@@ -1,44 +1,19 @@
 #include "Engine/Core/Text.h"
 
-#include <cxxabi.h>
-
 #include <algorithm>
 #include <charconv>
 #include <cmath>
-#include <cstdlib>
-#include <memory>
 #include <typeinfo>
 
 namespace Engine::Text {
 namespace {
 
 // As many digits as asked for, with a point in every country.
-std::string Printed(double number, std::chars_format format, int digits) {
-    char text[400];  // the longest number has 309 digits before the point
-    const auto [end, error] = std::to_chars(text, text + sizeof text, number, format, std::min(digits, 80));
-    return std::string(text, end);
-}
-
 std::string General(double number, int digits) {
     if (std::isnan(number)) return "NaN";
     if (std::isinf(number)) return number > 0 ? "Infinity" : "-Infinity";
-    return Upper(Printed(number, std::chars_format::general, digits));
-}
-
-// "00" asks for at least two digits, "0.00" for exactly two decimals.
-std::string WithDigits(double number, std::string_view format) {
-    const size_t point = format.find('.');
-    const size_t whole = point == std::string_view::npos ? format.size() : point;
-    const size_t decimals = point == std::string_view::npos ? 0 : format.size() - point - 1;
-    std::string text = Printed(std::fabs(number), std::chars_format::fixed, static_cast<int>(decimals));
-    const size_t width = whole + (decimals ? decimals + 1 : 0);
-    if (text.size() < width) text.insert(0, width - text.size(), '0');
-    if (number < 0 && text.find_first_not_of("0.") != std::string::npos) text.insert(0, "-");
-    return text;
-}
-
-bool IsDigitFormat(std::string_view format) {
-    return !format.empty() && format.find_first_not_of("0.") == std::string_view::npos;
+    char text[64];
+    return Upper({text, std::to_chars(text, text + sizeof text, number, std::chars_format::general, digits).ptr});
 }
 
 char LowerCharacter(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; }
@@ -55,49 +30,6 @@ std::optional<Number> Parse(std::string_view text) {
 }
 
 }  // namespace
-
-std::string Argument::ToText(std::string_view format) const {
-    return std::visit(
-        [&](const auto& value) -> std::string {
-            using T = std::decay_t<decltype(value)>;
-            if constexpr (std::is_same_v<T, std::string_view>) return std::string(value);
-            else if constexpr (std::is_same_v<T, bool>) return Of(value);
-            else if constexpr (std::is_same_v<T, DateTime>)
-                return value.Format(format.empty() ? "MM/dd/yyyy HH:mm:ss" : format);
-            else if constexpr (std::is_same_v<T, Decimal>)
-                return IsDigitFormat(format) ? WithDigits(value.ToDouble(), format) : value.ToText();
-            else if (IsDigitFormat(format)) return WithDigits(static_cast<double>(value), format);
-            else if constexpr (std::is_integral_v<T>) return std::to_string(value);
-            else return Of(value);
-        },
-        _value);
-}
-
-std::string Fill(std::string_view pattern, std::span<const Argument> arguments) {
-    std::string out;
-    out.reserve(pattern.size() + 16 * arguments.size());
-    for (size_t i = 0; i < pattern.size(); ++i) {
-        const char c = pattern[i];
-        if ((c == '{' || c == '}') && i + 1 < pattern.size() && pattern[i + 1] == c) {
-            out += c;
-            ++i;
-            continue;
-        }
-        const size_t end = c == '{' ? pattern.find('}', i) : std::string_view::npos;
-        if (end != std::string_view::npos) {
-            const std::string_view inside = pattern.substr(i + 1, end - i - 1);
-            const size_t colon = std::min(inside.find(':'), inside.size());
-            const auto index = ToInteger(inside.substr(0, colon));
-            if (index && *index >= 0 && static_cast<size_t>(*index) < arguments.size()) {
-                out += arguments[*index].ToText(inside.substr(std::min(colon + 1, inside.size())));
-                i = end;
-                continue;
-            }
-        }
-        out += c;
-    }
-    return out;
-}
 
 std::string Of(float number) { return General(number, 7); }
 std::string Of(double number) { return General(number, 15); }
@@ -229,13 +161,6 @@ size_t CountCharacters(std::string_view utf8) {
     size_t count = 0;
     for (; !utf8.empty(); ++count) TakeCharacter(utf8);
     return count;
-}
-
-std::string TypeName(const char* mangled) {
-    int status = 0;
-    const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(mangled, nullptr, nullptr, &status),
-                                                      std::free);
-    return Replace(status == 0 ? name.get() : mangled, "::", ".");
 }
 
 }  // namespace Engine::Text

@@ -52,6 +52,16 @@ std::string PicturesOfPlayer() {
 std::string Folders::Data() {
     return Made(onlyFolder.empty() ? Named("XDG_DATA_HOME", "/.local/share") + "/plonko" : onlyFolder);
 }
+void Folders::DeleteData() {
+    for (const auto& entry : std::filesystem::directory_iterator(Data())) {
+        const std::string name = entry.path().filename().string();
+        if (name == "lock" || name == "settings.json") continue;  // the latter lies there if all folders are one
+        std::error_code failure;
+        std::filesystem::remove_all(entry.path(), failure);
+        if (failure) Log::Error("{0} could not be deleted: {1}.", entry.path().string(), failure.message());
+    }
+}
+
 std::string Folders::Configuration() {
     return Made(onlyFolder.empty() ? Named("XDG_CONFIG_HOME", "/.config") + "/plonko" : onlyFolder);
 }

@@ -27,6 +27,13 @@ const TextLayout& Label::LaidOut(Vec2 room) const {
 
 Vec2 Label::MeasuredSize(float maxWidth) const { return TextLayout(text, *this, {maxWidth, 0}).Size(); }
 
+std::vector<TextLayout::Link> Label::Links() const {
+    const Rect rect = Object().LocalRect();
+    std::vector<TextLayout::Link> links = LaidOut(rect.Size()).Links();
+    for (TextLayout::Link& link : links) link.area.x += rect.x, link.area.y += rect.y;
+    return links;
+}
+
 std::string Label::LinkAt(Vec2 point) const {
     const Rect rect = Object().LocalRect();
     return LaidOut(rect.Size()).LinkAt(point - rect.Min());

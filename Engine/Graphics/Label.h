@@ -19,6 +19,8 @@ class Label : public Drawable, public TextStyle {
 
     // The size that the text takes up when it may be that wide; 0 is without limit.
     Vec2 MeasuredSize(float maxWidth = 0) const;
+    // The links in the text, with their places in the object's own space.
+    std::vector<TextLayout::Link> Links() const;
     // The id of the link at that point of the object's own space; empty when there is none.
     std::string LinkAt(Vec2 point) const;
 

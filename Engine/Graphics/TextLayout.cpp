@@ -139,6 +139,24 @@ void TextLayout::Place(Vec2 room) {
     }
 }
 
+std::vector<TextLayout::Link> TextLayout::Links() const {
+    std::vector<Link> links;
+    for (const std::string& id : _text.links) links.push_back({id, {}});
+    for (const Line& line : _lines) {
+        for (size_t i = line.begin; i < line.end; ++i) {
+            const Letter& letter = _text.letters[i];
+            if (letter.link < 0) continue;
+            Rect& area = links[letter.link].area;
+            const Vec2 from{letter.place.x, line.bottom}, to = from + Vec2{Advance(letter), line.height};
+            const bool isFirst = area.width == 0;
+            const Vec2 min = isFirst ? from : Vec2{std::min(area.x, from.x), std::min(area.y, from.y)};
+            const Vec2 max = isFirst ? to : Vec2{std::max(area.Max().x, to.x), std::max(area.Max().y, to.y)};
+            area = {min.x, min.y, max.x - min.x, max.y - min.y};
+        }
+    }
+    return links;
+}
+
 std::string TextLayout::LinkAt(Vec2 place) const {
     for (const Line& line : _lines) {
         if (place.y < line.bottom || place.y >= line.bottom + line.height) continue;

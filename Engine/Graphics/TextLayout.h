@@ -42,6 +42,12 @@ class TextLayout {
     TextLayout& operator=(const TextLayout&) = delete;
 
     Vec2 Size() const { return _size; }
+    // The links, as they are read, and where they lie.
+    struct Link {
+        std::string id;
+        Rect area;
+    };
+    std::vector<Link> Links() const;
     // The id of the link at that place; empty when there is none.
     std::string LinkAt(Vec2 place) const;
     void Draw(Painter& painter, const DrawPlace& place) const;

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "Engine/Core/Guard.h"
+#include "Engine/Core/Twofold.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Widgets/TouchRouter.h"
 
@@ -32,7 +33,9 @@ struct State {
 };
 State state;
 
+// Who listens here belongs to the game.
 void Tell(const Event<const Finger&>& event) {
+    if (Turn::IsInterludes()) return;
     const Finger now = state.finger;
     Guarded("finger", [&] { event.Raise(now); });
 }
@@ -88,11 +91,13 @@ void TakeAbandon() {
 }
 
 void TakeText(const std::string& text) {
+    if (Turn::IsInterludes()) return;
     Guarded("text", [&] { Input::OnText.Raise(text); });
 }
 
-void TakeKey(Key key) {
+void TellKey(Key key) {
     state.keys.push_back(key);
+    if (Turn::IsInterludes()) return;
     Guarded("key", [&] { Input::OnKey.Raise(key); });
 }
 
@@ -114,7 +119,7 @@ Vec2 Finger::WorldPosition() const { return Screen::ToWorld(position); }
 bool Input::IsFingerDown() { return state.down; }
 bool Input::DidFingerGoDown() { return state.wentDown; }
 bool Input::DidKeyGoDown(Key key) { return std::ranges::find(state.keys, key) != state.keys.end(); }
-void Input::Take(Key key) { std::erase(state.keys, key); }
+void Input::TakeKey(Key key) { std::erase(state.keys, key); }
 
 void Input::Press(Vec2 place) {
     state.reports.push_back([=] { TakePress(place); });
@@ -125,7 +130,7 @@ void Input::Move(Vec2 place) {
 void Input::Release() { state.reports.push_back(TakeRelease); }
 void Input::Abandon() { state.reports.push_back(TakeAbandon); }
 void Input::PressKey(Key key) {
-    state.reports.push_back([=] { TakeKey(key); });
+    state.reports.push_back([=] { TellKey(key); });
 }
 void Input::Type(std::string text) {
     state.reports.push_back([text = std::move(text)] { TakeText(text); });

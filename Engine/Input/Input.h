@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-enum class Key { Escape, Enter, Backspace, F12 };
+enum class Key { Escape, Enter, Backspace, Tab, F12 };
 
 // What the player does: one finger, which is the mouse on a desktop, and keys. It is reported as it happens and worked
 // off once a frame, the interface first and then whoever listens here.
@@ -34,8 +34,8 @@ class Input {
     // In this frame.
     static bool DidFingerGoDown();
     static bool DidKeyGoDown(Key key);
-    // For those who hear of a key and want it for themselves: for all others it did not go down in this frame.
-    static void Take(Key key);
+    // To be called by who hears of the key and does something with it: DidKeyGoDown does not tell of it then.
+    static void TakeKey(Key key);
 
     // The reports: by the window, or by a script in its place.
     static void Press(Vec2 place);

@@ -8,6 +8,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Files/Assets.h"
+#include "Engine/Localisation/Terms.h"
 #include "Engine/Platform/Device.h"
 #include "Engine/Platform/PreferenceStore.h"
 
@@ -16,25 +17,6 @@ namespace {
 
 constexpr const char* kChosen = "language";  // the entry that keeps the player's choice
 constexpr const char* kFallback = "English";
-
-using Terms = std::unordered_map<std::string, std::string>;
-
-Terms Read(const std::string& file) {
-    Terms terms;
-    int number = 0;
-    for (const std::string& line : Text::Split(Assets::Read(file), '\n')) {
-        ++number;
-        const std::string_view text = Text::Trim(line);
-        if (text.empty() || text[0] == '#') continue;
-        const size_t equals = text.find('=');
-        const std::string term(Text::Trim(text.substr(0, equals)));
-        if (equals == text.npos || term.empty())
-            throw ContentError(file, number, "a line has the form \"term = text\"");
-        const bool isNew = terms.emplace(term, Text::Replace(Text::Trim(text.substr(equals + 1)), "\\n", "\n")).second;
-        if (!isNew) throw ContentError(file, number, "there are two texts for " + term);
-    }
-    return terms;
-}
 
 struct Table {
     std::vector<std::string> names;
@@ -46,7 +28,7 @@ struct Table {
         for (const std::string& file : Assets::List("Languages")) {
             const size_t begin = file.rfind('/') + 1;
             names.push_back(file.substr(begin, file.rfind('.') - begin));
-            languages.push_back(Read(file));
+            languages.push_back(ReadTerms(file));
         }
         if (names.empty()) throw ContentError("there are no files in Assets/Languages");
         Choose(kFallback);

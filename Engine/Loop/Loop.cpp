@@ -2,15 +2,19 @@
 
 #include <SDL.h>
 
+#include <limits>
 #include <utility>
 #include <vector>
 
 #include "Engine/Clips/Animator.h"
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Time.h"
+#include "Engine/Core/Twofold.h"
+#include "Engine/Graphics/Canvas.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Loop/Application.h"
+#include "Engine/Loop/Interlude.h"
 #include "Engine/Network/Http.h"
 #include "Engine/Physics/Physics.h"
 #include "Engine/Scene/Routine.h"
@@ -23,8 +27,17 @@
 namespace Engine {
 namespace {
 
+struct Covering {
+    std::function<void(SceneObject&)> show;
+    std::function<void()> afterwards;
+    Ref<SceneObject> cover;
+    bool isOn = false;
+    bool endAsked = false;
+};
+
 struct State {
-    std::vector<std::function<void()>> nextFrame;
+    Twofold<std::vector<std::function<void()>>> nextFrame;
+    Covering interlude;
     bool paused = false;
     bool quitAsked = false;
     bool quitTold = false;
@@ -33,7 +46,7 @@ struct State {
 State state;
 
 void RunQueued() {
-    const auto actions = std::exchange(state.nextFrame, {});
+    const auto actions = std::exchange(*state.nextFrame, {});
     for (const auto& action : actions) Guarded("next frame", action);
 }
 
@@ -44,6 +57,7 @@ void GoToBackground() {
 }
 
 void WriteFiles() {
+    const TurnOfGame turn;
     Guarded("write files", [] { Application::OnWriteFiles.Raise(); });
 }
 
@@ -54,20 +68,39 @@ Event<bool> Application::OnFocus;
 Event<> Application::OnQuit;
 Event<> Application::OnWriteFiles;
 
-void NextFrame(std::function<void()> action) { state.nextFrame.push_back(std::move(action)); }
+void NextFrame(std::function<void()> action) { state.nextFrame->push_back(std::move(action)); }
 
 bool Application::IsPaused() { return state.paused; }
 void Application::Quit() { state.quitAsked = true; }
 bool Application::IsQuitting() { return state.quitAsked; }
 void Application::Minimise() { state.minimiseAsked = true; }
 
+void Interlude::Begin(std::function<void(SceneObject&)> show, std::function<void()> afterwards) {
+    if (IsOn()) throw InvalidOperation("an interlude is on already");
+    state.interlude = {.show = std::move(show), .afterwards = std::move(afterwards)};
+}
+void Interlude::End() { state.interlude.endAsked = true; }
+bool Interlude::IsOn() { return state.interlude.isOn || state.interlude.show; }
+
+// Answers are for the game.
+void Loop::RunRequests() {
+    const TurnOfGame turn;
+    Http::RunFrame();
+}
+
 void Loop::RunFrame(bool draw) {
-    if (state.paused) return Http::RunFrame();  // or servers would give up on us
+    if (state.paused) return RunRequests();  // or servers would give up on us
+    const TurnOfGame turn;                   // which it has outside of frames
+    Turn::_isInterludes = state.interlude.isOn;
+    BeginOrEndInterlude();
     Time::BeginFrame();
-    Screen::BeginFrame();
+    {
+        const TurnOfGame resizing;  // which has to fit a new size of the window
+        Screen::BeginFrame();
+    }
     RunQueued();
 
-    Physics::RunFrame();
+    if (!Turn::IsInterludes()) Physics::RunFrame();
 
     Input::RunFrame();
 
@@ -77,7 +110,7 @@ void Loop::RunFrame(bool draw) {
     Tween::RunFrame();
     Animator::RunFrame();
     Scene::RemoveDestroyed();
-    Http::RunFrame();
+    RunRequests();
 
     LayoutGroup::ArrangeAll();
     if (draw) Screen::DrawFrame();
@@ -87,16 +120,46 @@ void Loop::RunFrame(bool draw) {
     if (std::exchange(state.minimiseAsked, false)) GoToBackground();
 }
 
+void Loop::BeginOrEndInterlude() {
+    Covering& interlude = state.interlude;
+    const bool begins = interlude.show != nullptr;
+    if (!begins && !(interlude.isOn && interlude.endAsked)) return;
+    // A finger that is down lets go of what it holds.
+    Input::Abandon();
+    Input::RunFrame();
+
+    if (begins) {
+        interlude.isOn = true;
+        Speaker::Pause(true);
+        Turn::_isInterludes = true;
+        SceneObject& cover = SceneObject::Create("Interlude");
+        interlude.cover = cover;
+        cover.sortingOrder = std::numeric_limits<int>::max();
+        cover.AddComponent<Canvas>();
+        const auto show = std::exchange(interlude.show, nullptr);
+        if (!Guarded("interlude", [&] { show(cover); })) Interlude::End();
+        return;
+    }
+    if (SceneObject* cover = interlude.cover.Get()) cover->DestroyNow();
+    Scene::RemoveDestroyed();
+    ResetTurn();
+    Turn::_isInterludes = false;
+    Speaker::Pause(false);
+    NextFrame(std::exchange(interlude, {}).afterwards);
+}
+
 void Loop::Pause(bool paused) {
+    const TurnOfGame turn;
     state.paused = paused;
     if (paused) Input::Abandon();  // nobody would tell when the finger goes up meanwhile
-    Speaker::Pause(paused);
+    Speaker::Pause(paused || state.interlude.isOn);
     Guarded("pause", [&] { Application::OnPause.Raise(paused); });
     Scene::NotifyPause(paused);
     WriteFiles();
 }
 
 void Loop::Focus(bool focused) {
+    const TurnOfGame turn;
     Guarded("focus", [&] { Application::OnFocus.Raise(focused); });
     Scene::NotifyFocus(focused);
 }
@@ -110,27 +173,37 @@ void Loop::Close() {
 void Loop::NotifyQuit() {
     state.quitAsked = true;
     if (std::exchange(state.quitTold, true)) return;
+    const TurnOfGame turn;
     Guarded("quit", [] { Application::OnQuit.Raise(); });
     Scene::NotifyQuit();
     WriteFiles();
 }
 
+// All that whoever has the turn has for himself.
+void Loop::ResetTurn() {
+    TouchRouter::Reset();
+    Animator::Reset();
+    Tween::Reset();
+    Routines::Reset();
+    Time::Reset();
+    state.nextFrame->clear();
+}
+
 void Loop::Reset() {
     Http::Reset();
     Input::Reset();
-    TouchRouter::Reset();
     LayoutGroup::Reset();
-    Animator::Reset();
     Physics::Reset();
-    Tween::Reset();
-    Routines::Reset();
+    for (const bool isInterludes : {true, false}) {
+        Turn::_isInterludes = isInterludes;
+        ResetTurn();
+    }
     Scene::Reset();
     Speaker::Reset();
     state = {};
     Application::OnPause.Clear();
     Application::OnFocus.Clear();
     Application::OnQuit.Clear();
-    Time::Reset();
 }
 
 }  // namespace Engine

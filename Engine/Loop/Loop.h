@@ -19,6 +19,11 @@ class Loop {
 
     // Forgets everything that runs, without a word to it. Tests begin with this.
     static void Reset();
+
+  private:
+    static void BeginOrEndInterlude();
+    static void ResetTurn();
+    static void RunRequests();
 };
 
 }  // namespace Engine

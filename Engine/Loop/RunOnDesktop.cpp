@@ -47,6 +47,7 @@ void Take(const SDL_KeyboardEvent& event) {
     if (event.repeat) return;
     if (key == SDLK_ESCAPE || key == SDLK_AC_BACK) Input::PressKey(Key::Escape);
     if (key == SDLK_RETURN || key == SDLK_KP_ENTER) Input::PressKey(Key::Enter);
+    if (key == SDLK_TAB) Input::PressKey(Key::Tab);
     if (key == SDLK_F12) Input::PressKey(Key::F12);
 }
 

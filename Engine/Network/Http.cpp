@@ -105,7 +105,8 @@ void SetUp(Transfer& transfer, const std::string& url) {
     set(CURLOPT_PROTOCOLS_STR, "http,https");
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, 10L);
-    set(CURLOPT_QUICK_EXIT, 1L);  // giving up on a name server that does not answer must not wait for it
+    set(CURLOPT_TCP_KEEPALIVE, 1L);  // a server that vanished must not be waited for for ever
+    set(CURLOPT_QUICK_EXIT, 1L);     // giving up on a name server that does not answer must not wait for it
     // Trusted certificates are looked up one by one in their folder; reading the whole bundle costs two frames.
     if (curl_version_info(CURLVERSION_NOW)->capath) set(CURLOPT_CAINFO, static_cast<char*>(nullptr));
     set(CURLOPT_ACCEPT_ENCODING, "gzip");

@@ -165,6 +165,12 @@ void PreferenceStore::DeleteAll() {
     _entries.clear();
 }
 
+void PreferenceStore::StopKeeping() {
+    _writing.Leave();
+    _entries.clear();
+    _file.reset();  // waits for the reserve copy, which would come back otherwise
+}
+
 void PreferenceStore::WriteIfAsked() {
     const bool isAsked = std::exchange(_saveAsked, false);
     // What a full disk refused is tried again with the next save, and when the program goes to the background or ends.

@@ -45,6 +45,9 @@ class PreferenceStore : public Trackable {
 
     void Delete(std::string_view name);
     void DeleteAll();
+    // Deletes all entries, and keeps none in the file from now on: the player's data is to go, whatever the program may
+    // still store until it ends.
+    void StopKeeping();
     void Save() { _saveAsked = true; }
 
   private:

@@ -5,6 +5,7 @@
 #include <nlohmann/json.hpp>
 #include <utility>
 
+#include "Engine/Core/Text.h"
 #include "Engine/Records/ParseJson.h"
 
 namespace Engine {
@@ -98,6 +99,11 @@ uint64_t ReadUnsigned(const Json& in) {
 }
 
 const std::string* TextIn(const Json& in) { return in.get_ptr<const std::string*>(); }
+
+int64_t WholeNumberKey(const std::string& name) {
+    if (const auto key = Text::ToInteger(name)) return *key;
+    throw FormatError("the key \"" + name + "\" is no whole number");
+}
 
 void WriteRecord(Json& out, const void* record, const RecordFields& fields) {
     StartObject(out);

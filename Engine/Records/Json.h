@@ -63,6 +63,7 @@ void WriteUnsigned(Json& out, uint64_t value);
 int64_t ReadInteger(const Json& in, int64_t least, int64_t most);
 uint64_t ReadUnsigned(const Json& in);
 const std::string* TextIn(const Json& in);
+int64_t WholeNumberKey(const std::string& name);
 
 struct RecordField {
     std::string name;
@@ -282,9 +283,7 @@ struct JsonForm<std::map<Key, T>> {
         out.clear();
         Detail::EachMember(in, [&](const std::string& name, const Json& value) {
             if constexpr (std::integral<Key>) {
-                const auto key = Text::ToInteger(name);
-                if (!key) throw FormatError("the key \"" + name + "\" is no whole number");
-                JsonForm<T>::Read(value, out[static_cast<Key>(*key)]);
+                JsonForm<T>::Read(value, out[static_cast<Key>(Detail::WholeNumberKey(name))]);
             } else {
                 JsonForm<T>::Read(value, out[name]);
             }

@@ -54,8 +54,8 @@ struct RoutineHandle::Running {
 namespace {
 
 std::vector<std::shared_ptr<RoutineHandle::Running>>& All() {
-    static std::vector<std::shared_ptr<RoutineHandle::Running>> all;
-    return all;
+    static Twofold<std::vector<std::shared_ptr<RoutineHandle::Running>>> all;
+    return *all;
 }
 
 }  // namespace

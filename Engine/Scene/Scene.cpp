@@ -6,6 +6,7 @@
 
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Time.h"
+#include "Engine/Core/Twofold.h"
 
 namespace Engine {
 namespace {
@@ -15,22 +16,28 @@ struct Doomed {
     double due;
 };
 
-// Everything that stands in the scene. Made at first use, so that it needs no order among static objects.
-struct State {
-    std::unique_ptr<SceneObject> root;
+// What has its turn every frame, or goes at its end.
+struct Lists {
     std::vector<Component*> waitingForStart;
     std::array<std::vector<Component*>, 4> frames;  // by rank, each in the order made
     std::vector<Doomed> doomed;
-    std::vector<Ref<SceneObject>> survivors;
     // Ended, but perhaps still in the middle of a call.
     std::vector<std::unique_ptr<SceneObject>> buriedObjects;
     std::vector<std::unique_ptr<Component>> buriedComponents;
+};
+
+// Everything that stands in the scene. Made at first use, so that it needs no order among static objects.
+struct State {
+    std::unique_ptr<SceneObject> root;
+    std::vector<Ref<SceneObject>> survivors;
+    Twofold<Lists> lists;
 };
 
 State& Get() {
     static State state;
     return state;
 }
+Lists& GetLists() { return *Get().lists; }
 
 template <class Wanted>
 void Collect(const SceneObject& object, const Wanted& wanted, std::vector<SceneObject*>& found, size_t most) {
@@ -96,30 +103,30 @@ void Scene::Clear() {
 // A running component gets its frames; so does one whose OnStart is still to come.
 void Scene::AddToFrames(Component& component) {
     if (!component._started) {
-        if (!std::exchange(component._waitsForStart, true)) Get().waitingForStart.push_back(&component);
+        if (!std::exchange(component._waitsForStart, true)) GetLists().waitingForStart.push_back(&component);
         return;
     }
     if (!component._wantsFrames) return;
-    auto& list = Get().frames[static_cast<size_t>(component.FrameRank())];
+    auto& list = GetLists().frames[static_cast<size_t>(component.FrameRank())];
     const auto at = std::ranges::lower_bound(list, component._serial, {}, &Component::_serial);
     if (at == list.end() || *at != &component) list.insert(at, &component);
 }
 
 void Scene::RunFrame() {
-    State& state = Get();
+    Lists& lists = GetLists();
     // What an OnStart adds is started in the same frame.
-    for (size_t i = 0; i < state.waitingForStart.size(); ++i) {
-        Component& component = *state.waitingForStart[i];
+    for (size_t i = 0; i < lists.waitingForStart.size(); ++i) {
+        Component& component = *lists.waitingForStart[i];
         component._waitsForStart = false;
         if (!component._running || component._started) continue;
         component._started = true;
         Guarded("OnStart", [&] { component.OnStart(); });
         if (component._running) AddToFrames(component);
     }
-    state.waitingForStart.clear();
+    lists.waitingForStart.clear();
 
     static std::vector<Component*> now;  // components switch others on and off
-    for (auto& list : state.frames) {
+    for (auto& list : lists.frames) {
         now = list;
         for (Component* component : now) {
             if (component->_running) Guarded("OnFrame", [&] { component->OnFrame(); });
@@ -129,30 +136,30 @@ void Scene::RunFrame() {
 }
 
 void Scene::DestroyLater(SceneObject& object, float scaledSeconds) {
-    Get().doomed.push_back({object, Time::Now() + scaledSeconds});
+    GetLists().doomed.push_back({object, Time::Now() + scaledSeconds});
 }
 
 void Scene::RemoveDestroyed() {
-    State& state = Get();
+    Lists& lists = GetLists();
     constexpr double kHair = 1e-4;
-    for (size_t i = 0; i < state.doomed.size(); ++i) {  // what an OnDestroy dooms goes in the same frame
-        if (state.doomed[i].due > Time::Now() + kHair) continue;
-        if (SceneObject* object = state.doomed[i].object.Get()) object->DestroyNow();
+    for (size_t i = 0; i < lists.doomed.size(); ++i) {  // what an OnDestroy dooms goes in the same frame
+        if (lists.doomed[i].due > Time::Now() + kHair) continue;
+        if (SceneObject* object = lists.doomed[i].object.Get()) object->DestroyNow();
     }
-    std::erase_if(state.doomed, [](const Doomed& doomed) { return !doomed.object; });
+    std::erase_if(lists.doomed, [](const Doomed& doomed) { return !doomed.object; });
 
     // Nothing may look at the dead any more.
     const auto forget = [](std::vector<Component*>& list) {
         std::erase_if(list, [](const Component* each) { return !each->IsAlive(); });
     };
-    forget(state.waitingForStart);
-    for (auto& list : state.frames) forget(list);
-    state.buriedObjects.clear();
-    state.buriedComponents.clear();
+    forget(lists.waitingForStart);
+    for (auto& list : lists.frames) forget(list);
+    lists.buriedObjects.clear();
+    lists.buriedComponents.clear();
 }
 
-void Scene::Bury(std::unique_ptr<SceneObject> object) { Get().buriedObjects.push_back(std::move(object)); }
-void Scene::Bury(std::unique_ptr<Component> component) { Get().buriedComponents.push_back(std::move(component)); }
+void Scene::Bury(std::unique_ptr<SceneObject> object) { GetLists().buriedObjects.push_back(std::move(object)); }
+void Scene::Bury(std::unique_ptr<Component> component) { GetLists().buriedComponents.push_back(std::move(component)); }
 
 void Scene::Reset() { const State old = std::exchange(Get(), State{}); }
 

@@ -226,8 +226,8 @@ void Tween::RunFrame() {
 }
 
 std::vector<std::shared_ptr<Tween::Running>>& Tween::All() {
-    static std::vector<std::shared_ptr<Running>> all;
-    return all;
+    static Twofold<std::vector<std::shared_ptr<Running>>> all;
+    return *all;
 }
 
 void Tween::Reset() { All().clear(); }

@@ -1,5 +1,6 @@
 #include "Engine/SceneFiles/FieldFinder.h"
 
+#include "Engine/Core/Text.h"
 #include "Engine/SceneFiles/SceneNode.h"
 
 namespace Engine {
@@ -17,12 +18,14 @@ SceneObject* FieldFinder::Object(const char* field) const {
 std::vector<SceneObject*> FieldFinder::Objects(const char* field) const {
     std::vector<SceneObject*> objects;
     if (const std::string* names = Value(field)) {
-        for (const std::string& name : Text::Split(*names, ',')) objects.push_back(Named(field, name));
+        for (const std::string& name : Parts(*names)) objects.push_back(Named(field, name));
     } else if (const SceneObject* parent = _object.Find(field)) {
         for (const auto& child : parent->Children()) objects.push_back(child.get());
     }
     return objects;
 }
+
+std::vector<std::string> FieldFinder::Parts(const std::string& value) { return Text::Split(value, ','); }
 
 // What a file names may stand anywhere in it, though rather below the script.
 SceneObject* FieldFinder::Named(const char* field, const std::string& name) const {

@@ -4,8 +4,8 @@
 #include <string_view>
 #include <vector>
 
+#include "Engine/Core/Format.h"
 #include "Engine/Core/Ref.h"
-#include "Engine/Core/Text.h"
 #include "Engine/Records/Fields.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/SceneFiles/TextValue.h"
@@ -27,6 +27,9 @@ class FieldFinder {
     // nullptr or an empty list when there is none.
     SceneObject* Object(const char* field) const;
     std::vector<SceneObject*> Objects(const char* field) const;
+
+    // What a value lists with commas.
+    static std::vector<std::string> Parts(const std::string& value);
 
     [[noreturn]] void Fail(const char* field, const std::string& what) const;
 
@@ -71,7 +74,7 @@ class FieldFiller {
     bool Fill(const char* name, std::vector<T>& field) {
         const std::string* value = _finder.Value(name);
         if (!value) return false;
-        for (const std::string& part : Text::Split(*value, ',')) field.push_back(Read<T>(name, part));
+        for (const std::string& part : FieldFinder::Parts(*value)) field.push_back(Read<T>(name, part));
         return true;
     }
 
@@ -92,7 +95,7 @@ class FieldFiller {
     template <HasFields T>
     bool Fill(const char* name, T& field) {
         if (const std::string* value = _finder.Value(name)) {
-            InOrder<T> filler{*this, name, field, Text::Split(*value, ',')};
+            InOrder<T> filler{*this, name, field, FieldFinder::Parts(*value)};
             T::VisitFields(filler);
         } else {
             FieldFiller<T> filler(field, _finder);

@@ -42,7 +42,7 @@ void PurchaseSheet::Fill(const ShopProduct& product, std::function<void(bool)> a
     BuyButton->OnClick.Subscribe(this, [this] { Answer(true); }).Keep();
     CancelButton->OnClick.Subscribe(this, [this] { Answer(false); }).Keep();
     _keys = Input::OnKey.Subscribe(this, [this](Key key) {
-        Input::Take(key);
+        Input::TakeKey(key);
         if (key == Key::Enter || key == Key::Escape) Answer(key == Key::Enter);
     });
 }

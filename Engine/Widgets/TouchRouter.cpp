@@ -6,6 +6,7 @@
 
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Ref.h"
+#include "Engine/Core/Twofold.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Scene/SceneObject.h"
@@ -26,7 +27,7 @@ struct State {
     bool hasLeft = false;  // the finger is no longer over what it pressed
     bool isLetThrough = false;
 };
-State state;
+Twofold<State> state;
 
 bool TakesTouches(SceneObject& object) {
     if (!object.Get<TouchTarget>()) return false;
@@ -71,13 +72,13 @@ bool IsClickedAt(const SceneObject& object, Vec2 place) {
 }
 
 void EndPress(const Finger& finger) {
-    Tell(std::exchange(state.pressed, nullptr), &PointerUpHandler::OnPointerUp, finger);
-    state.clicked = nullptr;
+    Tell(std::exchange(state->pressed, nullptr), &PointerUpHandler::OnPointerUp, finger);
+    state->clicked = nullptr;
 }
 
 }  // namespace
 
-void TouchRouter::SetEnabled(bool enabled) { state.enabled = enabled; }
+void TouchRouter::SetEnabled(bool enabled) { state->enabled = enabled; }
 
 std::vector<SceneObject*> TouchRouter::TargetsAt(Vec2 place) {
     std::vector<SceneObject*> objects = Camera::ObjectsAt(Screen::ToWorld(place));
@@ -85,47 +86,47 @@ std::vector<SceneObject*> TouchRouter::TargetsAt(Vec2 place) {
     return objects;
 }
 
-void TouchRouter::LetThrough() { state.isLetThrough = true; }
+void TouchRouter::LetThrough() { state->isLetThrough = true; }
 
 void TouchRouter::Click(SceneObject& object, const Finger& finger) {
     Tell(HandlerFor<PointerClickHandler>(&object), &PointerClickHandler::OnPointerClick, finger);
 }
 
 bool TouchRouter::Press(const Finger& finger) {
-    if (!state.enabled) return false;
+    if (!state->enabled) return false;
     const std::vector<SceneObject*> targets = TargetsAt(finger.position);
     SceneObject* target = targets.empty() ? nullptr : targets.front();
-    state.clicked = HandlerFor<PointerClickHandler>(target);
-    state.dragged = HandlerFor<DragHandler>(target);
-    state.pressed = HandlerFor<PointerDownHandler>(target);
-    state.isDragging = state.hasLeft = state.isLetThrough = false;
-    Tell(state.pressed, &PointerDownHandler::OnPointerDown, finger);
-    return target && !state.isLetThrough;
+    state->clicked = HandlerFor<PointerClickHandler>(target);
+    state->dragged = HandlerFor<DragHandler>(target);
+    state->pressed = HandlerFor<PointerDownHandler>(target);
+    state->isDragging = state->hasLeft = state->isLetThrough = false;
+    Tell(state->pressed, &PointerDownHandler::OnPointerDown, finger);
+    return target && !state->isLetThrough;
 }
 
 void TouchRouter::Drag(const Finger& finger) {
-    if (!state.isDragging && state.dragged && IsDrag(finger)) {
-        state.isDragging = true;
+    if (!state->isDragging && state->dragged && IsDrag(finger)) {
+        state->isDragging = true;
         EndPress(finger);
-        Tell(state.dragged, &DragHandler::OnBeginDrag, finger);
+        Tell(state->dragged, &DragHandler::OnBeginDrag, finger);
     }
-    if (state.isDragging) Tell(state.dragged, &DragHandler::OnDrag, finger);
-    if (state.pressed && !state.hasLeft && !IsOver(*state.pressed, finger)) {
-        state.hasLeft = true;
-        Tell(state.pressed, &PointerExitHandler::OnPointerExit, finger);
+    if (state->isDragging) Tell(state->dragged, &DragHandler::OnDrag, finger);
+    if (state->pressed && !state->hasLeft && !IsOver(*state->pressed, finger)) {
+        state->hasLeft = true;
+        Tell(state->pressed, &PointerExitHandler::OnPointerExit, finger);
     }
 }
 
 void TouchRouter::Release(const Finger& finger) {
-    const Ref<SceneObject> clicked = state.clicked;
+    const Ref<SceneObject> clicked = state->clicked;
     const bool counts = clicked && IsClickedAt(*clicked, finger.position);
     Abandon(finger);
     if (counts) Tell(clicked, &PointerClickHandler::OnPointerClick, finger);
 }
 
 void TouchRouter::Abandon(const Finger& finger) {
-    if (std::exchange(state.isDragging, false)) Tell(state.dragged, &DragHandler::OnEndDrag, finger);
-    state.dragged = nullptr;
+    if (std::exchange(state->isDragging, false)) Tell(state->dragged, &DragHandler::OnEndDrag, finger);
+    state->dragged = nullptr;
     EndPress(finger);
 }
 
@@ -133,6 +134,6 @@ bool TouchRouter::IsDrag(const Finger& finger) {
     return (finger.position - finger.startPosition).Length() > kClickPlay;
 }
 
-void TouchRouter::Reset() { state = {}; }
+void TouchRouter::Reset() { *state = {}; }
 
 }  // namespace Engine

@@ -7,7 +7,7 @@
 #include <typeinfo>
 
 #include "Engine/Core/Error.h"
-#include "Engine/Core/Text.h"
+#include "Engine/Core/Format.h"
 
 namespace ZazaVediv::Framework {
 

@@ -4,7 +4,9 @@
 #include "Framework/Core/KGAppConfig.h"
 #include "Framework/Core/Privacy/EngineComplianceListenerService.h"
 #include "Framework/Core/Privacy/HBRLCoreComplianceService.h"
+#include "Framework/Services/ABTest/ABTestService.h"
 #include "Framework/Services/Analytics/AnalyticsService.h"
+#include "Framework/Services/Compliance/ComplianceService.h"
 #include "Framework/Services/Instruments/InstrumentsService.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
 #include "Framework/Services/QApi/QApiService.h"
@@ -42,10 +44,10 @@ constexpr Row kServices[] = {
     {3, Make<IQidService, QidService>},
     {3, Make<IQX7ProxyService, QX7ProxyService>},
     {3, Make<IInstrumentsService, InstrumentsService>},
-    {3, Make<IComplianceService, ComplianceStandIn, &KGAppConfig::onDeleteDataFromDeviceCallback>},
+    {3, Make<IComplianceService, ComplianceService, &KGAppConfig::onDeleteDataFromDeviceCallback>},
     {3, Make<ITaskSchedulerService, TaskSchedulerService>},
 
-    {4, Make<IABTestService, ABTestStandIn>},
+    {4, Make<IABTestService, ABTestService>},
 };
 
 }  // namespace

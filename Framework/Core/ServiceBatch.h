@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "Engine/Core/Error.h"
+#include "Engine/Core/Format.h"
 #include "Framework/Core/AbstractService.h"
 
 namespace ZazaVediv::Framework {

@@ -3,7 +3,7 @@
 #include <typeinfo>
 
 #include "Engine/Core/Error.h"
-#include "Engine/Core/Text.h"
+#include "Engine/Core/Format.h"
 #include "Framework/Core/AbstractService.h"
 
 namespace ZazaVediv::Framework {

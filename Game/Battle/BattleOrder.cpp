@@ -47,6 +47,7 @@
 #include "Game/Battle/Volley/HeroUnitSystem.h"
 #include "Game/Battle/Volley/LastHitSystem.h"
 #include "Game/Battle/Volley/UnitSystem.h"
+#include "Game/Battle/Volley/VolleyTotalSystem.h"
 #include "Game/Battle/Waves/AdvanceWaveSystem.h"
 #include "Game/Battle/Waves/EnemySpawnParticleSystem.h"
 #include "Game/Battle/Waves/NewEnemySystems.h"
@@ -75,7 +76,7 @@ std::unique_ptr<Engine::Systems> CreateSystems(Pools& pools) {
     list.On<MagePositioningSystem>(common, CommonMatcher::MagePosition);
     list.On<MageAnimationSystem>(common, CommonMatcher::MageAnimation);
     list.On<AttackLineCreatorSystem>(game, Game::AttackLine);
-    list.On<AttackLineDrawSystem>(input, AnyOf(Touch::FingerDown, Touch::FingerDrag, Touch::FingerSet, Touch::FingerUp));
+    list.On<AttackLineDrawSystem>(input, AnyOf(Touch::FingerDown, Touch::FingerSet, Touch::FingerUp));
     list.On<AttackCancelSystem>(input, Touch::FingerSwipe);
     list.On<AttackStartSystem>(game, Game::AttackStart);
     list.On<AttackFastForwardSystem>(input, AnyOf(Touch::FingerHeldDown, Touch::FingerHeldUp));
@@ -130,6 +131,7 @@ std::unique_ptr<Engine::Systems> CreateSystems(Pools& pools) {
     // Ends
     list.On<AutomaticEndAttackSystem>(game, Game::Enemy.OnRemoved());
     list.Add<AutomaticFastForwardSystem>();
+    list.OnStatus<VolleyTotalSystem>({PLAYER_ATTACKING, PLAYER_ATTACK_OVER});
     list.On<EndStageSystem>(game, Game::Dead);
     list.OnStatus<TutorialSystem>({WAITING_INPUT});
     list.OnStatus<GameStatusSystem>();

@@ -8,6 +8,7 @@
 #include "Game/Battle/BattleOrder.h"
 #include "Game/Battle/Touch/InputController.h"
 #include "Game/Battle/Turn.h"
+#include "Game/Content/RegionFactory.h"
 #include "Game/Core/GameEvents.h"
 #include "Game/Entities/Pools.h"
 #include "Game/Player/PlayerSaving.h"
@@ -27,8 +28,8 @@ void CountGame() {
     store.SetInt("game_index", store.GetInt("game_index") + 1, true);
 }
 
-void PlayMusic(Music music) {
-    GameServices::GetAudioService().SetMusic(music);
+void PlayMusic(Music music, const std::string& ownPiece = {}) {
+    GameServices::GetAudioService().SetMusic(music, ownPiece);
     GameServices::GetAudioService().PlayMusic();
 }
 
@@ -62,7 +63,7 @@ void GameController::OnStart() {
     _systems = CreateSystems(Pools::sharedInstance());
     _systems->Initialize();
     Engine::SceneObject::Create("Input", &Object()).AddComponent<InputController>();
-    PlayMusic(Music::InGame);
+    PlayMusic(Music::InGame, RegionFactory::Instance().GetMusicForStage(PlayerUtils::GetCurrentStage()));
     OnSystemsCreated.Raise();
 }
 

@@ -7,8 +7,10 @@
 #include <numeric>
 #include <set>
 
+#include "Ads/HouseSdk/AdCard.h"
 #include "Engine/Files/Assets.h"
 #include "Game/Content/AudioData.h"
+#include "Game/Content/DataTable.h"
 #include "Game/Content/EnemyVisualFactory.h"
 #include "Game/Content/EventRegionFactory.h"
 #include "Game/Content/PowerUpFactory.h"
@@ -263,8 +265,9 @@ void CheckCatalogues(const PoolRows& pools) {
                        "has new ones before the old ones");
     regionPlace.Expect(std::ranges::count_if(regions.regions, std::not_fn(isNew)) >= 5, "regions",
                        "has fewer than five that are there from the start");
-    ForEachRow(regions.regions, "RegionFactory", &RegionData::id, [](const RegionData& region, const Place& place) {
+    ForEachRow(regions.regions, "RegionFactory", &RegionData::id, [&](const RegionData& region, const Place& place) {
         place.Expect(!region.standardEnemyColors.empty(), "standardEnemyColors", "has no colour");
+        for (const auto& [instead, look] : region.monsters) ExpectPool(pools, look, "monsters", place);
     });
     EventRegionFactory::Instance();
 
@@ -314,6 +317,15 @@ void CheckCatalogues(const PoolRows& pools) {
                 "large_diamond_pack", "plonko_removeads", "plonko_skiprv", "plonko_starterpack"});
 }
 
+void CheckAdCards() {
+    using Tarvo::Ads::House::CardContent;
+    const auto cards = LoadTable<std::vector<CardContent>>("Data/adcards");
+    Place("adcards").Expect(!cards.empty(), "the table", "has no row");
+    ForEachRow(cards, "adcards", &CardContent::picture, [](const CardContent& card, const Place& place) {
+        place.Expect(Engine::Assets::Find("Sprites/" + card.picture + ".svg").has_value(), "picture", "is not there");
+    });
+}
+
 }  // namespace
 
 void CheckContent() {
@@ -322,6 +334,7 @@ void CheckContent() {
     CheckStages(pools);
     CheckTutorials();
     CheckCatalogues(pools);
+    CheckAdCards();
     AudioData::Load();
     Engine::Assets::Path("Data/credits.txt");
     ServiceKeys::Get();

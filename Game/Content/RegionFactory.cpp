@@ -47,6 +47,12 @@ int RegionFactory::GetRegionForIndex(int stretch) {
     return _mapRegions.at(stretch);
 }
 
+const std::string& RegionFactory::GetEnemyVisual(int stage, const std::string& look) {
+    const auto& monsters = RegionAt(stage).monsters;
+    const auto own = monsters.find(look);
+    return own == monsters.end() ? look : own->second;
+}
+
 Engine::Color RegionFactory::GetEnemyColor(int stage) {
     const auto& colors = RegionAt(stage).standardEnemyColors;
     return colors.at(Engine::Random::Looks().Int(0, static_cast<int>(colors.size())));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -20,10 +21,14 @@ struct RegionData {
     std::string boss;        // a kind of enemy
     std::string background;  // pictures
     std::string backgroundPatch;
+    Engine::Color wash{0, 0, 0, 0};  // lies over the cells of the board
+    std::string music;
+    std::map<std::string, std::string> monsters;  // who comes here in whose place, by the keys of their looks
     std::vector<Engine::Color> standardEnemyColors;
     RegionUnlockOption regionUnlockOption = RegionUnlockOption::unlockedByDefault;
 
-    FIELDS(RegionData, id, boss, background, backgroundPatch, standardEnemyColors, regionUnlockOption)
+    FIELDS(RegionData, id, boss, background, backgroundPatch, wash, music, monsters, standardEnemyColors,
+           regionUnlockOption)
 };
 
 // Which region each stretch of the map is. The order comes from a seed and grows as stages are asked for, so every
@@ -44,6 +49,10 @@ class RegionFactory {
     const std::string& GetBossForStage(int stage) { return RegionAt(stage).boss; }
     Engine::Sprite GetRegionBackgroundForStage(int stage) { return Engine::Sprite::Load(RegionAt(stage).background); }
     Engine::Sprite GetRegionPatchForStage(int stage) { return Engine::Sprite::Load(RegionAt(stage).backgroundPatch); }
+    Engine::Color GetWashForStage(int stage) { return RegionAt(stage).wash; }
+    const std::string& GetMusicForStage(int stage) { return RegionAt(stage).music; }
+    // The look of a monster there, by the one that it has elsewhere.
+    const std::string& GetEnemyVisual(int stage, const std::string& look);
     // One of the region's colours, by lot.
     Engine::Color GetEnemyColor(int stage);
     bool IsFastRegion(int stage) { return GetRegionForStage(stage) == fastRegion; }

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "Engine/Core/Text.h"
+#include "Engine/Core/Format.h"
 #include "Engine/Records/Fields.h"
 
 namespace ZazaVediv::Plonko {

@@ -2,6 +2,7 @@
 
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/CanvasGroup.h"
+#include "Engine/Widgets/SpringUp.h"
 #include "Game/Interface/IMenuManager.h"
 
 namespace MenuSystem {
@@ -22,23 +23,10 @@ Engine::Tween& Menu::Fade(float from, float to, float seconds) {
     return _fading.Ease(Ease::InOutQuad).IgnoreTimeScale();
 }
 
-// The screen fades in while its panel springs up.
-void Menu::SpringUp() {
-    if (!_canvasGroup) {
-        Object().alpha = 0;
-        Engine::Tween::Alpha(Object(), 1, 0.12f).IgnoreTimeScale();
-    }
-    if (Engine::SceneObject* panel = Object().Find("panel")) {
-        Engine::Tween::CancelAll(*panel);
-        panel->SetLocalScale(0.85f);
-        Engine::Tween::Scale(*panel, {1, 1, 1}, 0.25f).Ease(Ease::OutBack).IgnoreTimeScale();
-    }
-}
-
 void Menu::OnMenuWillAppear() {
     _isAnimating = true;
     _fading.Cancel();
-    if (!Object().IsActiveSelf()) SpringUp();
+    if (!Object().IsActiveSelf()) Engine::SpringUp(Object());
     if (_canvasGroup) {  // whatever it was in the middle of
         const Menu* above = PresentedMenu();
         const bool isBack = above && !above->IsOverlay();  // most often behind clouds

@@ -58,7 +58,6 @@ class Menu : public Engine::Component {
   private:
     friend class MenuManager;
 
-    void SpringUp();
     Engine::Tween& Fade(float from, float to, float seconds);
 
     MenuType _type{};

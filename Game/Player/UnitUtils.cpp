@@ -5,6 +5,7 @@
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Core/Text.h"
 #include "Game/Core/CalcUtils.h"
 #include "Game/Player/Factories.h"
 #include "Game/Player/HeroUnitUtils.h"

@@ -4,6 +4,7 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
+#include "Engine/Core/Text.h"
 #include "Game/Core/CalcUtils.h"
 #include "Game/Player/Factories.h"
 #include "Game/Player/PlayerSaving.h"

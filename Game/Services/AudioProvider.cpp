@@ -76,8 +76,14 @@ void AudioProvider::UnpauseLoopingSounds() {
     for (const auto& [effect, source] : _loopingSounds) source->Resume();
 }
 
+void AudioProvider::SetMusic(Music music, const std::string& ownPiece) {
+    _currentMusic = music;
+    _ownPiece = ownPiece;
+}
+
 void AudioProvider::PlayMusic(float volume, float pitch) {
-    const Engine::AudioClip clip = _audioData.GetMusic(_currentMusic);
+    const Engine::AudioClip clip =
+        _ownPiece.empty() ? _audioData.GetMusic(_currentMusic) : Engine::AudioClip::Load(_ownPiece);
     if (_isMusicOn && clip) Play(*_musicSource, clip, volume, pitch, true);
 }
 

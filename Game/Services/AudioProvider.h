@@ -27,7 +27,7 @@ class AudioProvider : public Framework::AbstractService, public IMusicAudio {
     void PauseLoopingSounds() override;
     void UnpauseLoopingSounds() override;
 
-    void SetMusic(Music music) override { _currentMusic = music; }
+    void SetMusic(Music music, const std::string& ownPiece) override;
     void PlayMusic(float volume, float pitch) override;
     void PauseMusic() override { _musicSource->Pause(); }
     void UnpauseMusic() override;
@@ -44,6 +44,7 @@ class AudioProvider : public Framework::AbstractService, public IMusicAudio {
     Engine::Ref<Engine::AudioSource> _musicSource;
     std::map<std::string, Engine::Ref<Engine::AudioSource>, std::less<>> _loopingSounds;  // the last one of each effect
     Music _currentMusic = Music::Menu;
+    std::string _ownPiece;
     bool _isSfxOn = true;
     bool _isMusicOn = true;
 };

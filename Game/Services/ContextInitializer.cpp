@@ -4,6 +4,8 @@
 #include "Framework/Core/ContextBuilder.h"
 #include "Framework/Core/Network/Servers.h"
 #include "Framework/Services/ABTest/IABTestService.h"
+#include "Framework/Services/Advertising/AdsContext.h"
+#include "Framework/Services/Attribution/AttributionManager.h"
 #include "Game/Services/StoreItem.h"
 
 namespace ZazaVediv::Plonko {
@@ -20,6 +22,13 @@ Texts AttributionEvents() {
         events.emplace_back(name, name);
     }
     return events;
+}
+
+std::vector<Framework::AdSlotStore> AdSlots() {
+    using Framework::AdType;
+    return {{{"MOB_PLONKO_RWD"}, AdType::RewardedAd},
+            {{"MOB_PLONKO_BAN"}, AdType::BannerAd},
+            {{"MOB_PLONKO_I12"}, AdType::InterstitialAd}};
 }
 
 }  // namespace
@@ -57,13 +66,20 @@ void ContextInitializer::Initialize() {
         .PutData("store_data", StoreFactory::LoadAll())
         .EndContext()
         .BeginContext("ctx/qx7")
-        .PutData("TarvoAppId", keys.tarvoAppId);
+        .PutData("TarvoAppId", keys.tarvoAppId)
+        .EndContext()
+        .BeginContext("AdsContext")
+        .PutData("QADEAppId", keys.tarvoAppId)
+        .PutData("admobappidentifier", keys.admobAppId)
+        .PutData("applovinsdkkey", keys.appLovinSdkKey)
+        .PutData("adSlots", AdSlots());
 }
 
 void HBRLAttributionContextInitializer::Initialize() {
     ContextBuilder::Create()
         .BeginContext("ctx/core-attribution")
-        .PutData("skan-attr-window-time-limit", 86400);  // a day
+        .PutData("skan-attr-window-time-limit", 86400)  // a day
+        .PutData("skan-custom-event-map", Framework::AttributionManager::GetAttributionEventMap());
 }
 
 }  // namespace ZazaVediv::Plonko

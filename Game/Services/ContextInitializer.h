@@ -13,8 +13,10 @@ struct ServiceKeys {
     std::string adjustAppToken;
     std::string appsFlyerDevKey;
     std::string tarvoAppId;
+    std::string admobAppId;
+    std::string appLovinSdkKey;
 
-    FIELDS(ServiceKeys, applicationId, adjustAppToken, appsFlyerDevKey, tarvoAppId)
+    FIELDS(ServiceKeys, applicationId, adjustAppToken, appsFlyerDevKey, tarvoAppId, admobAppId, appLovinSdkKey)
 
     static ServiceKeys Get();
 };

@@ -1,13 +1,22 @@
 #include "Game/Services/GameServices.h"
 
+#include <algorithm>
+
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Core/Text.h"
+#include "Engine/Files/Folders.h"
 #include "Engine/Platform/PreferenceStore.h"
 #include "Framework/Core/ContextInitializerArray.h"
 #include "Framework/Core/KGApp.h"
 #include "Framework/Core/KGAppConfig.h"
 #include "Framework/Core/ServiceLocator.h"
+#include "Framework/Core/ServiceUtils.h"
+#include "Framework/Services/Advertising/AdvertisingService.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
+#include "Framework/Services/Attribution/AttributionService.h"
+#include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
+#include "Framework/Services/CrashReporter/CrashReporterService.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Framework/Services/ServerTime/ServerTime.h"
 #include "Framework/Services/StandIns.h"
@@ -15,6 +24,7 @@
 #include "Framework/Services/StoreSystem/PurchaseHandlerService.h"
 #include "Framework/Services/StoreSystem/StoreService.h"
 #include "Framework/Services/User/IUserService.h"
+#include "Game/Services/AdService.h"
 #include "Game/Services/AudioProvider.h"
 #include "Game/Services/ChestService.h"
 #include "Game/Services/ContextInitializer.h"
@@ -38,15 +48,18 @@ Service& Get() {
     return ServiceLocator::Instance().GetService<Service>();
 }
 
+// The questions before the game make sounds already.
+IMusicAudio& Audio() { return ServiceUtils::LoadDependency<IMusicAudio, AudioProvider>(); }
+
 void InitKGAppCallback() {
     ServiceLocator& locator = ServiceLocator::Instance();
     locator.LoadServices(ServiceBatch()
-                             .Add<ICrashReporterService>(std::make_shared<CrashReporterStandIn>())
+                             .Add<ICrashReporterService>(std::make_shared<CrashReporterService>())
                              .Add<IFacebookService>(std::make_shared<FacebookStandIn>()));
     Get<IFacebookService>().Initialize();
+    Audio();
     locator.LoadServices(ServiceBatch()
-                             .Add<IAttributionService>(std::make_shared<AttributionStandIn>())
-                             .Add<IMusicAudio>(std::make_shared<AudioProvider>())
+                             .Add<IAttributionService>(std::make_shared<AttributionService>())
                              .Add<INotification>(std::make_shared<NotificationStandIn>())
                              .Add<IStoreService>(std::make_shared<StoreService>())
                              .Add<IPurchaseHandlerService>(std::make_shared<PurchaseHandlerService>())
@@ -54,7 +67,8 @@ void InitKGAppCallback() {
                              .Add<StoreManager>(std::make_shared<StoreManager>())
                              .Add<ServerTime>(std::make_shared<ServerTime>())
                              .Add<ChestService>(std::make_shared<ChestService>())
-                             .Add<IAdProvider>(std::make_shared<AdsStandIn>())
+                             .Add<IAdvertisingService>(std::make_shared<AdvertisingService>())
+                             .Add<IAdProvider>(std::make_shared<AdService>())
                              .Add<IReviewRequestService>(std::make_shared<ReviewRequestService>())
                              .Add<OfferProvider>(std::make_shared<OfferProvider>()));
     Engine::Guarded("report of the session",
@@ -64,22 +78,36 @@ void InitKGAppCallback() {
     if (callback) std::exchange(callback, nullptr)();
 }
 
-// What the player's test changes is stored, where the game's features look for it.
+// What the player's test changes is stored, where the game's features look for it. The names come from the server; one
+// under which the game keeps something of its own is refused.
 void OnABRegisterSuccess(const ABTestInstanceData& test) {
+    constexpr const char* kVariables = "abtestvariables";  // all names that tests have written
     IPersistencyService& db = GameServices::GetDB();
-    for (const auto& [name, value] : test.variantData) {
+    std::vector<std::string> variables = Engine::Text::Split(db.GetString(kVariables), '\n');
+    std::erase(variables, "");
+    for (const auto& [name, value] : test.VariantDataAsDict()) {
+        const bool isKnown = std::ranges::count(variables, name) > 0;
+        const bool isName = name.find_first_of("|\n") == name.npos && !name.empty();
+        if (!isName || (!isKnown && db.HasKey(name))) {
+            Engine::Log::Error("The test {0} may not change what is stored as \"{1}\".", test.testKey, name);
+            continue;
+        }
         Engine::Log::Plain("Key:{0}Value:{1}", name, value);
+        if (!isKnown) variables.push_back(name);
         db.SetString(name, value, true);
     }
+    db.SetString(kVariables, Engine::Text::Join(variables, "\n"), true);
     db.SetString("abtestkey", test.testKey, true);
     db.SetString("abtestvariantkey", test.variantKey, true);
 }
 
+// Everything: also reserve copies, and files that were set aside because nobody could read them.
 void DeleteAllDataFromDevice() {
-    GameServices::GetAnalytics().DestroyAnalyticsData();
+    if (ServiceLocator::Instance().HasService<IAnalyticsService>()) GameServices::GetAnalytics().DestroyAnalyticsData();
+    CrashReporterService::RemoveReports();
     GameServices::GetDB().DeleteAll();
-    Engine::PreferenceStore::Device().DeleteAll();
-    Engine::PreferenceStore::Device().Save();
+    Engine::PreferenceStore::Device().StopKeeping();
+    Engine::Folders::DeleteData();
 }
 
 }  // namespace
@@ -87,6 +115,7 @@ void DeleteAllDataFromDevice() {
 void GameServices::Initialize(std::function<void()> i_callback) {
     callback = std::move(i_callback);
     KGApp::OnInitCompleted.Subscribe(nullptr, InitKGAppCallback).Keep();
+    ComplianceDialogController::playTap = [] { Audio().PlayEffect("uitap"); };
     using Initializers = std::vector<std::shared_ptr<IContextInitializer>>;
     KGApp::Init({.kgAppId = ServiceKeys::Get().applicationId,
                  .onABTestRegisterSuccessCallback = OnABRegisterSuccess,
@@ -110,6 +139,7 @@ INotification& GameServices::GetNotifications() { return Get<INotification>(); }
 IPurchaseHandlerService& GameServices::GetPurchaseHandlerService() { return Get<IPurchaseHandlerService>(); }
 IStore& GameServices::GetStore() { return Get<IStore>(); }
 ChestService& GameServices::GetChestService() { return Get<ChestService>(); }
+IAdvertisingService& GameServices::GetAds() { return Get<IAdvertisingService>(); }
 IAdProvider& GameServices::GetAdManager() { return Get<IAdProvider>(); }
 IReviewRequestService& GameServices::GetReviewRequestService() { return Get<IReviewRequestService>(); }
 OfferProvider& GameServices::GetOffers() { return Get<OfferProvider>(); }

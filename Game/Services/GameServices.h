@@ -3,6 +3,7 @@
 #include <functional>
 
 namespace ZazaVediv::Framework {
+class IAdvertisingService;
 class IAnalyticsService;
 class IAttributionService;
 class IComplianceService;
@@ -40,6 +41,7 @@ class GameServices {
     static Framework::IPurchaseHandlerService& GetPurchaseHandlerService();
     static Framework::IStore& GetStore();
     static ChestService& GetChestService();
+    static Framework::IAdvertisingService& GetAds();
     static IAdProvider& GetAdManager();
     static IReviewRequestService& GetReviewRequestService();
     static OfferProvider& GetOffers();

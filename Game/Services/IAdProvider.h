@@ -3,26 +3,18 @@
 #include <functional>
 #include <optional>
 
+#include "Ads/Engine/BannerRectangle.h"
 #include "Framework/Core/IService.h"
+#include "Framework/Services/Advertising/RewardedAdNotificationType.h"
 
 namespace ZazaVediv::Plonko {
 
 // What a rewarded video is offered for.
 enum class RewardedSurfaces { RewardMultiplier, CastSpell, OpenChest };
 
-// What became of an offer of a rewarded video. Several may be said at once.
-enum class RewardedAdNotificationType {
-    DidPrompt = 1,
-    DidPromptAccept = 2,
-    DidSurface = 4,
-    DidSurfaceClick = 8,
-    DidNotOfferAd = 16
-};
-constexpr RewardedAdNotificationType operator|(RewardedAdNotificationType a, RewardedAdNotificationType b) {
-    return static_cast<RewardedAdNotificationType>(static_cast<int>(a) | static_cast<int>(b));
-}
+using Framework::RewardedAdNotificationType;
 
-enum class BannerPosition { TopCenter, Centered, BottomCenter };
+using Tarvo::Ads::Engine::BannerPosition;
 
 // The game's one door to advertising.
 class IAdProvider : public Framework::IService {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "Framework/Core/IService.h"
@@ -19,8 +20,8 @@ class IAudio : public Framework::IService {
 // The game's sounds, and one piece of music at a time.
 class IMusicAudio : public IAudio {
   public:
-    // Chooses the piece for the next PlayMusic.
-    virtual void SetMusic(Music music) = 0;
+    // Chooses the piece for the next PlayMusic: that of the place where it is heard, or else the one for all.
+    virtual void SetMusic(Music music, const std::string& ownPiece = {}) = 0;
     virtual void PlayMusic(float volume = 1, float pitch = 1) = 0;
     virtual void PauseMusic() = 0;
     virtual void UnpauseMusic() = 0;

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "Engine/Core/Format.h"
 #include "Engine/Core/Geometry.h"
-#include "Engine/Core/Text.h"
 #include "Engine/Records/Fields.h"
 
 // Small whole-number records: cells of the board, sizes in cells, ranges.

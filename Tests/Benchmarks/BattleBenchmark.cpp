@@ -11,6 +11,7 @@
 #include "Game/Entities/Pools.h"
 #include "Game/Stage/StageUtils.h"
 #include "Game/Start.h"
+#include "Tests/Support/FirstQuestions.h"
 #include "Tests/Support/HeadlessBattle.h"
 #include "Tests/Support/PresetArmy.h"
 #include "Tests/Support/TemporaryFolder.h"
@@ -60,6 +61,7 @@ static void BattleFrame(benchmark::State& state) {
     Folders::KeepAllIn(data.Path());
     Screen::OpenHidden(1080 * static_cast<int>(state.range(0)), 1920 * static_cast<int>(state.range(0)));
     Plonko::StartGame();
+    AnswerFirstQuestions();
     for (int i = 0; i < 120; ++i) Loop::RunFrame(false);
     GivePresetArmy(250);
     Random::Seed(16);  // the volley finds its way in between the monsters

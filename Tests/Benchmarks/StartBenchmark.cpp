@@ -2,10 +2,13 @@
 
 #include "Engine/Files/Folders.h"
 #include "Engine/Loop/Loop.h"
+#include "Engine/Platform/Device.h"
+#include "Engine/Platform/PreferenceStore.h"
 #include "Framework/Core/ContextBuilder.h"
 #include "Framework/Core/KGApp.h"
 #include "Framework/Core/KGAppConfig.h"
 #include "LocalBackend/LocalBackend.h"
+#include "Tests/Support/FirstQuestions.h"
 #include "Tests/Support/TemporaryFolder.h"
 
 using namespace ZazaVediv::Framework;
@@ -21,15 +24,20 @@ static void Start(benchmark::State& state) {
         .BeginContext("HBRLCoreComplianceService")
         .EndContext()
         .BeginContext("AnalyticsService")
+        .PutData("ApplicationId", "app")
         .EndContext()
         .BeginContext("ctx/qx7")
         .PutData("TarvoAppId", "1234567");
+    // The player has accepted the terms before, so nothing is asked.
+    auto& stored = Engine::PreferenceStore::Device();
+    stored.SetInt("data_policy_terms_of_services_status", 1);
+    stored.SetString("database_bool_Keys", "data_policy_terms_of_services_status");
+    stored.SetString("data_policy_original_locale", "en_US");
+    stored.SetString("database_string_Keys", "data_policy_original_locale");
+    Engine::Device::Current().locale = "en_US";
     for (auto _ : state) {
         KGApp::Init({.kgAppId = "app"});
-        for (int frame = 0; !KGApp::Initialized(); ++frame) {
-            if (frame == 600) return state.SkipWithError("the framework did not start");
-            Engine::Loop::RunFrame(false);
-        }
+        AnswerFirstQuestions();
     }
 }
 BENCHMARK(Start)->Iterations(1)->Unit(benchmark::kMillisecond);

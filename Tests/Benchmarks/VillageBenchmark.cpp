@@ -6,6 +6,7 @@
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Loop/Loop.h"
 #include "Game/Start.h"
+#include "Tests/Support/FirstQuestions.h"
 #include "Tests/Support/TemporaryFolder.h"
 
 using namespace Engine;
@@ -17,6 +18,7 @@ static void VillageFrame(benchmark::State& state) {
     Folders::KeepAllIn(data.Path());
     Screen::OpenHidden();
     ZazaVediv::Plonko::StartGame();
+    AnswerFirstQuestions();
     for (int i = 0; i < 120; ++i) Loop::RunFrame();
     for (auto _ : state) Loop::RunFrame();
 }

@@ -2,15 +2,26 @@
 
 #include <gtest/gtest.h>
 
+#include "Engine/Core/DateTime.h"
+#include "Engine/Files/Folders.h"
 #include "Engine/Loop/Loop.h"
+#include "Engine/Network/LocalServers.h"
+#include "Engine/Platform/InstallAttribution.h"
 #include "Framework/Core/ContextBuilder.h"
 #include "Framework/Core/KGApp.h"
 #include "Framework/Core/KGAppConfig.h"
+#include "Framework/Core/Privacy/IHBRLPersonalDataAccessService.h"
 #include "Framework/Core/ServiceLocator.h"
+#include "Framework/Core/Threading/FrameControlledTaskManager.h"
 #include "Framework/Services/Analytics/AnalyticsImplementationEvent.h"
+#include "Framework/Services/Analytics/Client/Event.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
 #include "Framework/Services/StandIns.h"
+#include "Framework/Services/User/UserService.h"
+#include "LocalBackend/LocalBackend.h"
 #include "Tests/Support/LogWatch.h"
+#include "Tests/Support/NobodyAsks.h"
+#include "Tests/Support/TemporaryFolder.h"
 
 using namespace ZazaVediv::Framework;
 
@@ -59,6 +70,13 @@ struct PrivacyStub : AbstractService, IHBRLCoreComplianceService {
     AppTrackingAuthorizationStatus status = AppTrackingAuthorizationStatus::NotDetermined;
 };
 
+struct NoPersonalData : AbstractService, IHBRLPersonalDataAccessService {
+    std::optional<std::string> GetData(const std::string&) const override { return std::nullopt; }
+    const PersonalDataAccessProvider* GetDataAccessProvider(const std::string&) const override { return nullptr; }
+    void AddDataAccessProvider(PersonalDataAccessProvider) override {}
+    void RemoveDataAccessProvider(const std::string&) override {}
+};
+
 struct WithAttribution : AnalyticsService {
     Adapter CreateOwnAdapter() override { return std::make_shared<Probe>("own"); }
     Adapter CreateAttributionAdapter() override { return std::make_shared<Probe>("attribution"); }
@@ -72,6 +90,7 @@ class AnalyticsServiceTest : public testing::Test {
     Service& Boot(std::shared_ptr<Service> service) {
         ServiceLocator::Instance().LoadServices(ServiceBatch()
                                                     .Add<IPersistencyService>(persistency)
+                                                    .Add<IUserService>(std::make_shared<UserService>())
                                                     .Add<IHBRLCoreComplianceService>(privacy)
                                                     .Add<IAnalyticsService>(service));
         return *service;
@@ -126,7 +145,7 @@ TEST_F(AnalyticsServiceTest, DropsEventsWhileAnAdapterIsNotReady) {
 TEST_F(AnalyticsServiceTest, TheAttributionAdapterWaitsForThePlayersAge) {
     privacy->asks = true;
     Boot(std::make_shared<WithAttribution>());
-    const auto compliance = std::make_shared<ComplianceStandIn>(nullptr);
+    const auto compliance = std::make_shared<NobodyAsks>();
     ServiceLocator::Instance().LoadServices(ServiceBatch().Add<IComplianceService>(compliance));
     compliance->OnAgeGateVerified.Raise();
     EXPECT_EQ(Taken(), "own.Awake own.Start own.Ready ");  // the question about tracking is still open
@@ -139,4 +158,63 @@ TEST_F(AnalyticsServiceTest, TheAttributionAdapterWaitsForThePlayersAge) {
     compliance->OnAgeGateVerified.Raise();
     privacy->OnAppleAppTrackingTransparencyConsentChanged.Raise(privacy->status);
     EXPECT_EQ(Taken(), "");
+}
+
+// From the age gate on, the partner hears of the player, and our own server of the partner.
+TEST_F(AnalyticsServiceTest, ThePartnerIsIntroducedOnce) {
+    using Engine::InstallAttribution;
+    const TemporaryFolder folder;
+    Engine::Folders::KeepAllIn(folder.Path());
+    Engine::Loop::Reset();
+    std::string sent;
+    Engine::LocalServers::Add(ZazaVediv::LocalBackend::kOrigin, [&](const Engine::HttpRequest& request) {
+        const SDK::Event event = Engine::FromJson<SDK::Event>(request.body);
+        const auto* name = SDK::Find(event.d, "ev");
+        sent += (name ? **name : event.e) + " ";
+        if (request.url.ends_with("/analytics/id-mapping")) sent += "(" + SDK::Find(*event.p, "afid")->value() + ") ";
+        return Engine::HttpReply{.status = 200, .body = "ok"};
+    });
+    const auto sentNow = [&] {
+        for (int i = 0; i < 60; ++i) {
+            Engine::Loop::RunFrame(false);
+            FrameControlledTaskManager::GlobalInstance().Update();
+        }
+        return std::exchange(sent, {});
+    };
+    ContextBuilder::Create()
+        .BeginContext("AnalyticsService")
+        .PutData("ApplicationId", "app")
+        .PutData("AppsFlyerDevKey", "key")
+        .PutData("AppsFlyerCustomEventTokenMap", Engine::OrderedMap<std::string>{{"ui", "ui"}})
+        .PutData("RevokeEventPersistence", Engine::OrderedMap<Engine::DateTime>{
+                                               {"appsflyer_conversion_event", Engine::DateTime::FromUnixSeconds(5)}});
+    ServiceLocator::Instance().LoadServices(
+        ServiceBatch().Add<IHBRLPersonalDataAccessService>(std::make_shared<NoPersonalData>()));
+    AnalyticsService& service = Boot(std::make_shared<AnalyticsService>());
+    const auto compliance = std::make_shared<NobodyAsks>();
+    ServiceLocator::Instance().LoadServices(ServiceBatch().Add<IComplianceService>(compliance));
+    service.TrackEvent("ui", {});
+    EXPECT_EQ(sentNow(), "i l post_login ui ");
+    EXPECT_EQ(InstallAttribution::lastEvent, "");
+
+    compliance->OnAgeGateVerified.Raise();
+    const std::string introduction = sentNow();
+    EXPECT_EQ(introduction, "appsflyer_id_mapping id_mapping (" + InstallAttribution::InstallId().value() + ") ");
+    service.TrackEvent("ui", {{"type", "play"}});
+    service.TrackEvent("language", {});
+    EXPECT_EQ(InstallAttribution::lastEvent, "ui");
+    service.TrackRevenue(199, {});
+    EXPECT_EQ(InstallAttribution::lastEvent, "af_purchase");
+    EXPECT_EQ(InstallAttribution::lastValues,
+              (InstallAttribution::Values{{"af_currency", "USD"}, {"af_revenue", "1.99"}, {"af_quantity", "1"}}));
+    EXPECT_EQ(sentNow(), "ui language r ");
+
+    // It was reported once, and once more since the day that takes this back.
+    persistency->SetBool("EventSent_appsflyer_conversion_event", true);
+    for (int i = 0; i < 2; ++i) InstallAttribution::listener.onConversionDataSuccess(R"({"campaign":"spring"})");
+    InstallAttribution::listener.onAppOpenAttribution("<html>");
+    EXPECT_EQ(sentNow(), "appsflyer_conversion_event ");
+    EXPECT_TRUE(log.Contains("appsflyer_appopenttribution is no answer that can be read."));
+    EXPECT_TRUE(service.GetTrackingProviderConversionPayload("AppsFlyer"));
+    EXPECT_TRUE(persistency->GetBool("AttributionSent"));
 }

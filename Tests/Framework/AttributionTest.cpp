@@ -4,6 +4,8 @@
 #include "Engine/Core/DateTime.h"
 #include "Framework/Core/Attribution/HBRLAttributionService.h"
 #include "Framework/Core/ServiceLocator.h"
+#include "Framework/Services/Attribution/AttributionManager.h"
+#include "Framework/Services/Attribution/AttributionService.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
 #include "Tests/Support/LogWatch.h"
 
@@ -48,4 +50,44 @@ TEST(Attribution, TheInstallIsRecordedOnce) {
         ServiceLocator::Instance().Destroy();
     }
     Engine::Clock::Use(nullptr);
+}
+
+TEST(Attribution, TheNumberTellsStartsAndPurchases) {
+    struct Partner : AbstractService, IHBRLAttributionService {
+        bool IsFirstInstallSession() const override { return isFirst; }
+        int64_t GetFirstInstallTimestamp() const override { return 0; }
+        void SendAttributionEvent(const std::string& key, const std::map<std::string, std::string>&) override {
+            heard += key + " ";
+        }
+        bool isFirst = false;
+        std::string heard;
+    };
+    // What the partner hears in a run with its start and some purchases.
+    const auto run = [](std::optional<int> storedStarts, bool isFirst) {
+        const auto persistency = std::make_shared<PersistencyService>();
+        persistency->Remove("_AttributionSessionValue");
+        if (storedStarts) persistency->SetInt("_AttributionSessionValue", *storedStarts);
+        const auto partner = std::make_shared<Partner>();
+        partner->isFirst = isFirst;
+        const auto service = std::make_shared<AttributionService>();
+        ServiceLocator::Instance().LoadServices(ServiceBatch()
+                                                    .Add<IPersistencyService>(persistency)
+                                                    .Add<IHBRLAttributionService>(partner)
+                                                    .Add<IAttributionService>(service));
+        service->SendEvent(AttributionEvent::SessionCount);
+        for (const char* price : {"0.99", "1.99", "3.99", "3.991"}) {
+            service->SendRevenueEvent(*Engine::Decimal::Parse(price));
+        }
+        ServiceLocator::Instance().Destroy();
+        return partner->heard;
+    };
+    EXPECT_EQ(run({}, true), "RevenueLte199_0 RevenueLte199_0 RevenueLte399_0 RevenueGt399_0 ");
+    EXPECT_EQ(run(0, false), "SessionCount_1 RevenueLte199_1 RevenueLte199_1 RevenueLte399_1 RevenueGt399_1 ");
+    EXPECT_EQ(run(15, false), "");
+    EXPECT_EQ(run({}, false), "");
+
+    const auto map = AttributionManager::GetAttributionEventMap();
+    ASSERT_EQ(map.size(), 64u);
+    EXPECT_EQ(map[0], std::pair(std::string("f6e0c134-47f3-4b02-b86b-2070fbb126f3"), 0));
+    EXPECT_EQ(map[49], std::pair(std::string("RevenueGt399_1"), 49));
 }

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Core/Clock.h"
+#include "Engine/Core/DateTime.h"
 #include "Engine/Core/Error.h"
 #include "Framework/Core/Logging/DefaultFormatter.h"
 #include "Framework/Core/Logging/EngineConsoleAppender.h"

@@ -14,9 +14,11 @@
 #include "Framework/Core/Logging/IAppender.h"
 #include "Framework/Core/Logging/LogData.h"
 #include "Framework/Core/Logging/Logger.h"
+#include "Framework/Core/Network/Servers.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
 #include "LocalBackend/LocalBackend.h"
+#include "Tests/Support/FirstQuestions.h"
 #include "Tests/Support/LogWatch.h"
 #include "Tests/Support/TemporaryFolder.h"
 
@@ -31,9 +33,16 @@ struct Sections : IContextInitializer {
             .BeginContext("HBRLCoreComplianceService")
             .EndContext()
             .BeginContext("AnalyticsService")
+            .PutData("ApplicationId", "app")
+            .PutData("AppsFlyerDevKey", "key")
+            .EndContext()
+            .BeginContext("ctx/abservice")
             .EndContext()
             .BeginContext("ctx/qx7")
             .PutData("TarvoAppId", "1234567")
+            .EndContext()
+            .BeginContext("GDPRClientService")
+            .PutData("HashSecretCode", Servers::Get().compliance.secret)
             .EndContext()
             .BeginContext("ctx/coreapp")
             .PutData("kgappid", "the game's own");
@@ -75,6 +84,9 @@ using Names = std::vector<std::string>;
 TEST_F(StartTest, TheTiersBootOneAfterTheOther) {
     int flows = 0;
     KGApp::Init({.kgAppId = "app",
+                 .onABTestRegisterSuccessCallback = [](const ABTestInstanceData&) {},
+                 .onABTestRegisterFailCallback = [](const ABTestErrorArgs&) {},
+                 .onABTestExitTestCallback = [](const ABTestInstanceData&) {},
                  .onABTestBootFlowCompletedCallback = [&] { ++flows; },
                  .contextInitializer = std::make_shared<Sections>()});
     EXPECT_EQ(started->Taken(), (Names{"IPersistencyService", "IUserService", "IHBRLAppleAppTrackingComplianceService",
@@ -87,10 +99,12 @@ TEST_F(StartTest, TheTiersBootOneAfterTheOther) {
                                        "IInstrumentsService", "IComplianceService", "ITaskSchedulerService"}));
     EXPECT_FALSE(KGApp::Initialized());
 
-    Loop::RunFrame();
+    AnswerFirstQuestions();
     EXPECT_EQ(started->Taken(), Names{"IABTestService"});
     EXPECT_TRUE(KGApp::Initialized());
     EXPECT_EQ(completed, 1);
+    EXPECT_EQ(flows, 0);  // the servers are still being asked
+    for (int i = 0; i < 10; ++i) Loop::RunFrame();
     EXPECT_EQ(flows, 1);
 
     ServiceLocator::Instance().GetService<IComplianceService>().OnBootChecksCompleted.Raise({});
@@ -111,7 +125,7 @@ TEST_F(StartTest, AnswersMayComeWhileTheServicesStillBoot) {
     ContextBuilder::Create().BeginContext("HBRLCoreComplianceService");
     KGApp::Init({.kgAppId = "app"});
     Loop::RunFrame();
-    EXPECT_EQ(started->Taken().back(), "IABTestService");
+    EXPECT_EQ(started->Taken().back(), "ITaskSchedulerService");  // there are no tests when nobody listens
     EXPECT_EQ(completed, 1);
     Loop::RunFrame();
     EXPECT_EQ(completed, 1);

@@ -26,6 +26,7 @@
 #include "Game/Tutorials/TutorialController.h"
 #include "Game/Tutorials/TutorialData.h"
 #include "Game/Values/UiUtils.h"
+#include "Tests/Support/FirstQuestions.h"
 #include "Tests/Support/LogWatch.h"
 #include "Tests/Support/TemporaryFolder.h"
 #include "Tests/Support/TestScreens.h"
@@ -41,6 +42,7 @@ class StageEndTest : public testing::Test {
         Engine::Folders::KeepAllIn(data.Path());
         Engine::Screen::OpenHidden();
         StartGame();
+        AnswerFirstQuestions();
         Run(200);
         ASSERT_EQ(Front(), MenuType::InGame);
     }

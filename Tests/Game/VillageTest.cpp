@@ -31,6 +31,7 @@
 #include "Game/Tutorials/TutorialController.h"
 #include "Game/Tutorials/TutorialData.h"
 #include "Game/Values/UiContext.h"
+#include "Tests/Support/FirstQuestions.h"
 #include "Tests/Support/TemporaryFolder.h"
 
 using namespace ZazaVediv::Plonko;
@@ -79,6 +80,7 @@ class VillageTest : public testing::Test {
         Engine::Folders::KeepAllIn(data.Path());
         Engine::Screen::OpenHidden(static_cast<int>(size.x), static_cast<int>(size.y));
         StartGame();
+        AnswerFirstQuestions();
         Engine::Loop::RunFrame(true);  // a window shows something before the game is ready
         RunFrames(60);
     }
@@ -197,7 +199,7 @@ TEST_F(VillageTest, WhatTheScreensAreBoundToIsWritten) {
 TEST_F(VillageTest, TheFieldIsSeenBeyondTheWall) {
     Open();
     const Engine::Color ground = Engine::Screen::Capture().At(540, 1900);
-    EXPECT_GT(ground.r, ground.b + 0.2f);  // sand
+    EXPECT_GT(ground.g, ground.b + 0.1f);  // the swamp of stage 40
 }
 
 TEST_F(VillageTest, WhoLacksTheGoldIsShownTheStore) {

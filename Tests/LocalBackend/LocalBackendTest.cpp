@@ -1,3 +1,4 @@
+#include "Engine/Core/Text.h"
 #include "LocalBackend/LocalBackend.h"
 
 #include <gtest/gtest.h>

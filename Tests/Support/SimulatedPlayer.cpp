@@ -34,12 +34,11 @@ Vec2 AimLowest(const HeadlessBattle& battle, Engine::Random& random) {
     return (GridUtils::GetWorldGridPosition(lowest.node().indices).XY() - battle.LaunchPlace()).Normalized();
 }
 
-int HitsOnWay(Vec2 from, Vec2 direction) {
-    constexpr int kBounces = 6;
+int HitsOnWay(Vec2 from, Vec2 direction, int legs) {
     constexpr float kBallRadius = 1.11f / 2;
     constexpr float kNearWall = -3;
     int hits = 0;
-    for (int i = 0; i < kBounces; ++i) {
+    for (int i = 0; i < legs; ++i) {
         const auto hit = Engine::Physics::Cast(from, direction, kBallRadius, "Unit");
         if (!hit) break;
         if (hit->other.Object().layer == "EnemySoft") hits += hit->center.y < kNearWall ? 2 : 1;
@@ -49,18 +48,27 @@ int HitsOnWay(Vec2 from, Vec2 direction) {
     return hits;
 }
 
-Vec2 AimBest(const HeadlessBattle& battle, Engine::Random&) {
+// The direction in degrees that hits most on the first legs of its way; "first" is where the search begins.
+float Search(const HeadlessBattle& battle, int legs, int first = 0) {
     constexpr int kTries = 60;
-    Vec2 best;
+    float best = 90;
     int most = -1;
     for (int i = 0; i < kTries; ++i) {
-        const Vec2 direction = Towards(8 + 164.0f * static_cast<float>(i) / (kTries - 1));
-        if (const int hits = HitsOnWay(battle.LaunchPlace(), direction); hits > most) {
+        const float degrees = 8 + 164.0f * static_cast<float>((first + i) % kTries) / (kTries - 1);
+        if (const int hits = HitsOnWay(battle.LaunchPlace(), Towards(degrees), legs); hits > most) {
             most = hits;
-            best = direction;
+            best = degrees;
         }
     }
     return best;
+}
+
+Vec2 AimBest(const HeadlessBattle& battle, Engine::Random&) { return Towards(Search(battle, 6)); }
+
+Vec2 AimHuman(const HeadlessBattle& battle, Engine::Random& random) {
+    constexpr float kError = 4;
+    const float degrees = Search(battle, 2, random.Int(0, 60)) + random.Float(-kError, kError);
+    return Towards(std::clamp(degrees, 8.0f, 172.0f));
 }
 
 }  // namespace
@@ -69,6 +77,7 @@ SimulatedPlayer::SimulatedPlayer(std::string_view policy) {
     if (policy == "aim-random") _aim = AimRandom;
     else if (policy == "aim-lowest") _aim = AimLowest;
     else if (policy == "aim-best") _aim = AimBest;
+    else if (policy == "aim-human") _aim = AimHuman;
     else throw Engine::InvalidArgument("there is no policy " + std::string(policy));
 }
 

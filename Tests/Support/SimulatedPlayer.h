@@ -13,6 +13,7 @@ class HeadlessBattle;
 // One who plays battles that nobody watches. How well he plays is how he aims:
 //   aim-random   anywhere
 //   aim-lowest   at the enemy that is next to the wall
+//   aim-human    where the first leg and one bounce hit most, up to 4 degrees beside it
 //   aim-best     where six bounces hit most, those near the wall counted twice
 class SimulatedPlayer {
   public:

@@ -27,6 +27,8 @@ class AnalyticsLog : public ZazaVediv::Framework::AbstractService, public ZazaVe
                                                             const ZazaVediv::Framework::EventData&) override {
         return {};
     }
+    void AddConfigFromContext(const std::string&, const std::function<std::optional<std::string>()>&) override {}
+    void RemoveConfigFromContext(const std::string&) override {}
     void DestroyAnalyticsData() override { events.clear(); }
     ZazaVediv::Framework::Environment GetEnvironment() const override { return {}; }
     bool IsReady() const override { return true; }
@@ -53,7 +55,7 @@ class AudioLog : public ZazaVediv::Framework::AbstractService, public ZazaVediv:
     void PlayEffect(std::string_view effect, float, float, bool) override { effects.emplace_back(effect); }
     bool IsMuted() const override { return false; }
     void ToggleAudio() override {}
-    void SetMusic(ZazaVediv::Plonko::Music) override {}
+    void SetMusic(ZazaVediv::Plonko::Music, const std::string&) override {}
     void PlayMusic(float, float) override {}
     void PauseMusic() override {}
     void UnpauseMusic() override {}

@@ -35,15 +35,24 @@ namespace {
 constexpr const char* kUsage = R"(balance
 Plays for some minutes and prints two tables. Numbers in Assets/Data are changed until they come out right:
 
-  First tries, with the army that one usually has there: who aims carefully wins 60 to 95 of 100 from stage 11 on, who
-  aims anywhere clearly fewer; anybody wins the first three. A stage takes one to four minutes.
+  The first stages of some players who begin at stage 1, aim as people do, and spend all gold on whatever is cheapest.
+  The first defeat comes in stage 6 or later; from stage 10 on they win 60 to 85 of 100 first tries and no stage takes
+  more than three on average; on two of three visits to the village something can be bought. Who only aims straight at
+  the nearest monster still wins a third.
 
-  The way of one who begins at stage 1, opens every chest and spends all gold on whatever is cheapest: the level
-  follows the usual one, and the gold of ten stages buys two to five upgrades of the army and the buildings.
+  First tries, with the army that one usually has there. A stage takes one to four minutes.
+
+  The way of one player to stage 1000: the level follows the usual one, and the gold of ten stages buys two to five
+  upgrades of the army and the buildings.
+
+balance STAGES
+Prints only the first table, up to that stage.
 )";
 
 constexpr int kFramesPerMinute = 3600;
 constexpr int kFirstTries = 100;
+constexpr int kPlayers = 8, kFirstStages = 60;
+constexpr int kStagesAtASitting = 6;  // then the player comes back hours later
 
 // The stages that are shown.
 constexpr int kFirstTryStages[] = {1,  2,  3,  5,   8,   11,  15,  20,  25,  30,  35,  40,
@@ -72,7 +81,7 @@ Outcome Play(HeadlessBattle& battle, const SimulatedPlayer& player, int seed) {
 bool ShowFirstTries(HeadlessBattle& battle, Processes& battles) {
     std::map<std::pair<int, std::string>, Outcome> sums;
     for (const int stage : kFirstTryStages) {
-        for (const std::string policy : {"aim-best", "aim-random"}) {
+        for (const std::string policy : {"aim-human", "aim-lowest"}) {
             for (int seed = 1; seed <= kFirstTries; ++seed) {
                 const auto play = [&, stage, seed] {
                     GivePresetArmy(stage);
@@ -89,10 +98,10 @@ bool ShowFirstTries(HeadlessBattle& battle, Processes& battles) {
     }
     const bool isWell = battles.Finish();
 
-    std::puts("\nFirst tries won of 100, and minutes that a stage takes\n\nstage       careful      careless");
+    std::puts("\nFirst tries won of 100, and minutes that a stage takes\n\nstage         human       nearest");
     for (const int stage : kFirstTryStages) {
         std::printf("%5d", stage);
-        for (const std::string policy : {"aim-best", "aim-random"}) {
+        for (const std::string policy : {"aim-human", "aim-lowest"}) {
             const Outcome& sum = sums[{stage, policy}];
             std::printf("%8d%6.1f", sum.wins, sum.frames / double{kFramesPerMinute * kFirstTries});
         }
@@ -106,9 +115,10 @@ bool ShowFirstTries(HeadlessBattle& battle, Processes& battles) {
 // What a player has, and all that went into it.
 struct Progress {
     int stage = 0, level = 0, balls = 0, front = 0, back = 0, wall = 0, well = 0;
-    int tries = 0, gold = 0, upgrades = 0, heroUpgrades = 0;
+    int tries = 0, gold = 0, upgrades = 0, heroUpgrades = 0, visits = 0, shoppings = 0;
 
-    FIELDS(Progress, stage, level, balls, front, back, wall, well, tries, gold, upgrades, heroUpgrades)
+    FIELDS(Progress, stage, level, balls, front, back, wall, well, tries, gold, upgrades, heroUpgrades, visits,
+           shoppings)
 
     void Look() {
         stage = PlayerUtils::GetCurrentStage();
@@ -150,11 +160,13 @@ std::vector<Offer> Offers() {
 
 void Spend(Progress& progress) {
     if (PlayerUtils::CanUnlockMagicWell()) PlayerUtils::UnlockMagicWell();
-    for (;;) {
+    ++progress.visits;
+    for (bool isFirst = true;; isFirst = false) {
         const auto offers = Offers();
         const auto cheapest = std::ranges::min_element(offers, {}, &Offer::price);
         if (cheapest == offers.end() || !PlayerUtils::HasEnoughCurrency(cheapest->price, Currency::Soft)) return;
         cheapest->buy();
+        progress.shoppings += isFirst;
         ++(cheapest->isHero ? progress.heroUpgrades : progress.upgrades);
     }
 }
@@ -164,23 +176,128 @@ struct Chest : ChestOpeningMenu {
     using ChestOpeningMenu::Pay;
 };
 
-// What the player has at the beginning of each of the stages.
-std::vector<Progress> Advance(HeadlessBattle& battle, const std::string& policy) {
+// The chest of a won stage opens at once. Those of lost ones unlock one after the other, so that there is one whenever
+// the player comes back; whoever has the diamonds does not wait.
+void OpenChests(Progress& progress, bool isWon) {
+    constexpr int kDiamonds = 30;
+    const auto open = [&](const std::optional<ChestData>& chest) {
+        if (!chest) return;
+        progress.gold += chest->softCurrency;
+        Chest::Pay(*chest, "end");
+    };
+    if (isWon) open(PlayerUtils::GetLastChest());
+    if (progress.tries % kStagesAtASitting == 0) open(PlayerUtils::GetFirstChest());
+    while (PlayerUtils::GetFirstChest() && PlayerUtils::HasEnoughCurrency(kDiamonds, Currency::Hard)) {
+        PlayerUtils::SpendCurency(kDiamonds, Currency::Hard);
+        open(PlayerUtils::GetFirstChest());
+    }
+}
+
+void BeginAnew() {
     PlayerUtils::SetGame(GameFactory::Create());
     for (const auto& tutorial : PlayerUtils::GetTutorials()) tutorial->isCompleted = true;
+}
+
+// Tries a stage once, and then visits the village.
+bool TryStage(HeadlessBattle& battle, const SimulatedPlayer& player, Progress& progress, int seed) {
+    ++progress.tries;
+    const bool isWon = Play(battle, player, seed).wins > 0;
+    const bool hasChest = StageUtils::IsChestDropped();
+    battle.Leave();
+    battle.Run(30);
+    OpenChests(progress, isWon && hasChest);
+    Spend(progress);
+    return isWon;
+}
+
+// The first stages
+
+// How often each stage was tried by one player, and what he could buy.
+struct Beginning {
+    std::vector<int> tries;
+    int visits = 0, shoppings = 0;
+    FIELDS(Beginning, tries, visits, shoppings)
+};
+
+Beginning Begin(HeadlessBattle& battle, const std::string& policy, int stages, int seed) {
+    BeginAnew();
+    const SimulatedPlayer player(policy);
+    Progress progress;
+    Beginning beginning;
+    for (int stage = 1; stage <= stages; ++stage) {
+        constexpr int kMostTries = 20;
+        const int before = progress.tries;
+        while (PlayerUtils::GetCurrentStage() <= stage && progress.tries < before + kMostTries) {
+            TryStage(battle, player, progress, seed * 10000 + progress.tries);
+        }
+        beginning.tries.push_back(progress.tries - before);
+        if (stage <= 20) {
+            beginning.visits = progress.visits;
+            beginning.shoppings = progress.shoppings;
+        }
+        if (PlayerUtils::GetCurrentStage() <= stage) break;  // he gives up
+    }
+    return beginning;
+}
+
+void ShowBeginnings(const std::string& policy, const std::vector<Beginning>& players, int stages) {
+    std::printf("\nThe first stages of %zu players with %s\n\n", players.size(), policy.c_str());
+    std::puts("stages   first tries won of 100   most tries for a stage on average");
+    for (int first = 1; first <= stages; first += first == 1 ? 9 : 10) {
+        const int last = std::min(stages, first == 1 ? 9 : first + 9);
+        int played = 0, won = 0;
+        double most = 0;
+        for (int stage = first; stage <= last; ++stage) {
+            int there = 0, tries = 0;
+            for (const Beginning& player : players) {
+                if (static_cast<int>(player.tries.size()) < stage) continue;
+                ++there;
+                tries += player.tries[stage - 1];
+                won += player.tries[stage - 1] == 1;
+            }
+            played += there;
+            if (there > 0) most = std::max(most, tries / double(there));
+        }
+        if (played > 0) std::printf("%3d..%-3d%24d%24.1f\n", first, last, 100 * won / played, most);
+    }
+    std::printf("first defeats in stage");
+    int visits = 0, shoppings = 0;
+    for (const Beginning& player : players) {
+        const auto lost = std::ranges::find_if(player.tries, [](int tries) { return tries > 1; });
+        std::printf(" %d", static_cast<int>(lost - player.tries.begin()) + 1);
+        visits += player.visits;
+        shoppings += player.shoppings;
+    }
+    std::printf("\nsomething bought on %d of 100 visits in the first 20 stages\n",
+                100 * shoppings / std::max(1, visits));
+}
+
+bool ShowFirstStages(HeadlessBattle& battle, Processes& battles, int stages) {
+    std::map<std::string, std::vector<Beginning>> players;
+    for (const std::string policy : {"aim-human", "aim-lowest"}) {
+        for (int seed = 1; seed <= kPlayers; ++seed) {
+            battles.Run(
+                Engine::Text::Format("{0}, player {1}", policy, seed),
+                [&, policy, seed] { return Engine::ToJson(Begin(battle, policy, stages, seed)); },
+                [&list = players[policy]](const std::string& answer) {
+                    list.push_back(Engine::FromJson<Beginning>(answer));
+                });
+        }
+    }
+    const bool isWell = battles.Finish();
+    for (const auto& [policy, list] : players) ShowBeginnings(policy, list, stages);
+    return isWell;
+}
+
+// What the player has at the beginning of each of the stages.
+std::vector<Progress> Advance(HeadlessBattle& battle, const std::string& policy) {
+    BeginAnew();
     const SimulatedPlayer player(policy);
     std::vector<Progress> way;
     Progress progress;
     for (const int stage : kWayStages) {
         while (PlayerUtils::GetCurrentStage() < stage) {
-            Play(battle, player, ++progress.tries);
-            battle.Leave();
-            battle.Run(30);
-            while (const auto chest = PlayerUtils::GetLastChest()) {
-                progress.gold += chest->softCurrency;
-                Chest::Pay(*chest, "end");
-            }
-            Spend(progress);
+            TryStage(battle, player, progress, progress.tries + 1);
         }
         progress.Look();
         way.push_back(progress);
@@ -215,14 +332,17 @@ void ShowWay(HeadlessBattle& battle, Processes& battles, const std::string& poli
 
 }  // namespace
 
-int main(int count, char**) {
-    if (count > 1) {
+int main(int count, char** arguments) {
+    const auto stages = count == 2 ? Engine::Text::ToInteger(arguments[1]) : std::nullopt;
+    if (count > 2 || (count == 2 && (!stages || *stages < 1))) {
         std::fputs(kUsage, stdout);
         return 2;
     }
     Engine::Log::PrintToConsole(Engine::Log::Console::Nothing);
     HeadlessBattle battle;
     Processes battles;
-    for (const std::string policy : {"aim-best", "aim-random"}) ShowWay(battle, battles, policy);
+    if (!ShowFirstStages(battle, battles, static_cast<int>(stages.value_or(kFirstStages)))) return 1;
+    if (stages) return 0;
+    for (const std::string policy : {"aim-human", "aim-random"}) ShowWay(battle, battles, policy);
     return ShowFirstTries(battle, battles) ? 0 : 1;
 }

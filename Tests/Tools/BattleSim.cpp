@@ -32,6 +32,8 @@ constexpr const char* kUsage = R"(battle_sim [options]
   --policy NAME               how the player aims (aim-lowest):
                                 aim-random   anywhere
                                 aim-lowest   at the enemy that is next to the wall
+                                aim-human    where one sees that the first leg and one bounce hit most, 4 degrees
+                                             beside it at worst
                                 aim-best     where six bounces hit most, those near the wall counted twice
   --restless N                about every N frames the player pauses or casts a power-up, whatever goes on (never)
   --max-frames N              a stage that takes longer is "stuck" (200000)

@@ -27,11 +27,13 @@
 #include "Engine/Loop/Application.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Platform/Desktop.h"
+#include "Engine/Platform/Device.h"
 #include "Engine/Platform/FolderClaim.h"
 #include "Engine/Platform/PreferenceStore.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/Widgets/Button.h"
 #include "Engine/Widgets/TouchRouter.h"
+#include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
 #include "Game/Battle/GameController.h"
 #include "Game/Entities/Pools.h"
 #include "Game/Interface/Menu.h"
@@ -46,11 +48,13 @@
 #include "Game/Tutorials/TutorialData.h"
 #include "Game/Values/UiContext.h"
 #include "Game/Values/UiUtils.h"
+#include "Tests/Support/FirstQuestions.h"
 #include "Tests/Support/PresetArmy.h"
 #include "Tests/Support/SoundRecorder.h"
 #include "Tests/Support/TemporaryFolder.h"
 
 using namespace Engine;
+namespace Framework = ZazaVediv::Framework;
 namespace Plonko = ZazaVediv::Plonko;
 using Words = std::vector<std::string>;
 
@@ -61,6 +65,8 @@ constexpr const char* kUsage = R"(game_drive [options] [SCRIPT]
   --data FOLDER     where the player's data lies, kept from run to run (none: a new player, nothing is kept)
   --size WxH        of the screen (1080x1920)
   --time ISO        the date and time at the start (2026-01-01T12:00:00Z)
+  --locale xx_XX    of the player's system, which decides what he is asked first (the machine's)
+  --ask             leave these questions to the script; else they are accepted before it begins
   --window          show a window
   --sound FILE.wav  record all that is heard
   --log             print the whole log, not only what went wrong
@@ -75,8 +81,9 @@ constexpr const char* kUsage = R"(game_drive [options] [SCRIPT]
   learn TUTORIAL              follows all tutorials until that one is learnt; fails when a light misses its button
   roam STEPS                  does anything at all, and fails when that leaves no way back to a shot; try many seeds
   army STAGE                  gives the player what somebody has who reaches that stage
-  open SCREEN                 shows a screen without the way that leads there
-  key Escape
+  open SCREEN                 shows a screen, or a dialog about privacy, without the way that leads there
+  key Escape, Enter, Tab...
+  type TEXT
   minimise, restore, focus on|off, quit
   resize WIDTH HEIGHT         of the hidden screen, while the game runs
   value PATH                  what the screens show under that path
@@ -138,7 +145,22 @@ void GiveArmy(int stage) {
     Plonko::PlayerUtils::UpdateContext();
 }
 
+// Any of the dialogs about privacy, with something in it.
+void Show(Framework::DialogType type) {
+    using Framework::ComplianceDialogController;
+    Framework::DialogOptions options;
+    options.showWithAllowDeny = true;
+    options.confirmationEmail = "me@example.org";
+    options.ageOptions = {"13-17", "18-34", "35-49", "50+"};
+    options.ageUser = "d41d8cd98f00b204e9800998ecf8427e";
+    options.ageCooldownPeriodTimeLeft = 86399;
+    Need(Scene::Root().GetInChildren<ComplianceDialogController>(true), "the privacy service")
+        .ShowDialog({type, options});
+    Run(2);
+}
+
 void Open(const std::string& screen) {
+    if (const auto dialog = EnumFromName<Framework::DialogType>(screen)) return Show(*dialog);
     const auto type = EnumFromName<MenuSystem::MenuType>(screen);
     if (!type) throw InvalidArgument("there is no screen \"" + screen + "\"");
     Plonko::Main::Instance().Menus().PresentMenu(*type);
@@ -353,6 +375,11 @@ constexpr std::array kCommands = {
                 Input::PressKey(*key);
                 Run(1);
             }},
+    Command{"type", 1,
+            [](const Words& w) {
+                Input::Type(Text::Join(w, " "));
+                Run(1);
+            }},
     Command{"minimise", 0, [](const Words&) { Loop::Pause(true); }},
     Command{"restore", 0, [](const Words&) { Loop::Pause(false); }},
     Command{"focus", 1, [](const Words& w) { Loop::Focus(w[0] == "on"); }},
@@ -412,10 +439,13 @@ int main(int count, char** arguments) {
     std::string script, data, time = "2026-01-01T12:00:00Z";
     int width = 1080, height = 1920;
     uint64_t seed = 1;
+    bool isAsked = false;
     for (int i = 1; i < count; ++i) {
         const std::string_view option = arguments[i];
         const char* value = i + 1 < count ? arguments[i + 1] : "";
         if (option == "--window") hasWindow = true;
+        else if (option == "--ask") isAsked = true;
+        else if (option == "--locale") Device::Current().locale = value, ++i;
         else if (option == "--log") Log::PrintToConsole(Log::Console::All);
         else if (option == "--sound") recorder.emplace(value), ++i;
         else if (option == "--seed") seed = std::strtoull(value, nullptr, 10), ++i;
@@ -446,6 +476,7 @@ int main(int count, char** arguments) {
     Desktop::opener = [](const std::string& address) { return std::printf("opened: %s\n", address.c_str()) > 0; };
 
     ZazaVediv::Plonko::StartGame();
+    if (!isAsked) AnswerFirstQuestions();
     const bool succeeded = Play(script.empty() ? std::cin : file);
     if (!Application::IsQuitting()) Loop::Close();
     std::fflush(stdout);

@@ -34,6 +34,7 @@
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Services/StoreItem.h"
 #include "Game/Start.h"
+#include "Tests/Support/FirstQuestions.h"
 #include "Tests/Support/Processes.h"
 #include "Tests/Support/TemporaryFolder.h"
 #include "Tests/Support/TestScreens.h"
@@ -134,6 +135,7 @@ void BuyAndDie(Engine::Random& whim) {
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     Engine::Screen::OpenHidden();
     StartGame();
+    AnswerFirstQuestions();
     std::string report = std::to_string(AllPaid()) + "\t" + StateOfFiles(paidBefore) + "\t";
     RunFrames(30);
     if (Menus().ActiveMenu()->Type() == MenuType::PurchaseInformation) Press("_okButton");

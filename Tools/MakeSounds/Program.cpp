@@ -98,7 +98,8 @@ void MakeSounds(const std::vector<std::string>& wanted) {
             Write(name + (isOne ? "" : std::to_string(i + 1)), kEffect, recipe.level, std::move(sound));
         }
     }
-    for (const std::string name : {"music_menu", "music_battle"}) {
+    for (const std::string name :
+         {"music_menu", "music_battle", "music_desert", "music_fast", "music_swamp", "music_snow", "music_lava"}) {
         if (!isWanted(name)) continue;
         Write(name, kMusic, 0, Tune::Read(kFolder + "Recipes/" + name + ".txt").Play(orchestra));
     }

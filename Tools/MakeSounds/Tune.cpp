@@ -55,8 +55,21 @@ struct Chord {
 
 Tune Tune::Read(const std::string& path) {
     Tune tune;
-    ReadTextFile(path, [&](std::string_view text, bool) { tune.Take(std::string(text)); });
+    ReadTextFile(path, [&](std::string_view text, bool) {
+        const std::vector<std::string> words = Words(text);
+        if (words[0] == "like") tune = Read(path.substr(0, path.rfind('/') + 1) + words.at(1) + ".txt");
+        else if (words[0] == "instead") tune.Replace(words.at(1), words.at(2));
+        else tune.Take(std::string(text));
+    });
     return tune;
+}
+
+void Tune::Replace(const std::string& instrument, const std::string& other) {
+    for (auto& [name, part] : _parts) {
+        for (Voice& voice : part.voices) {
+            if (voice.line.what == instrument) voice.line.what = other;
+        }
+    }
 }
 
 void Tune::Take(const std::string& text) {

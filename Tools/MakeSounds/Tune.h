@@ -29,6 +29,7 @@ class Tune {
 
     static std::vector<Note> NotesOf(const Voice& voice, size_t bars);
     void Take(const std::string& text);
+    void Replace(const std::string& instrument, const std::string& other);
     void Play(const Part& part, size_t firstBar, const Orchestra& orchestra, Sound& sound) const;
     // When a place in the piece, counted in beats, is heard.
     float Moment(float beat) const;

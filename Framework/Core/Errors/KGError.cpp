@@ -1,5 +1,6 @@
 #include "Framework/Core/Errors/KGError.h"
 
+#include "Engine/Core/Text.h"
 #include "Engine/Records/Json.h"
 
 namespace ZazaVediv::Framework {

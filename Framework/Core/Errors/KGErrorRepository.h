@@ -3,7 +3,7 @@
 #include <span>
 #include <string>
 
-#include "Engine/Core/Text.h"
+#include "Engine/Core/Format.h"
 #include "Framework/Core/Errors/KGCoreErrors.h"
 
 namespace ZazaVediv::Framework {

@@ -1,5 +1,6 @@
 #include "Framework/Core/Errors/KGExceptionHelper.h"
 
+#include "Engine/Core/Text.h"
 #include "Framework/Core/Errors/KGErrorRepository.h"
 
 namespace ZazaVediv::Framework {

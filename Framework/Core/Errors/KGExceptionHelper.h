@@ -7,7 +7,7 @@
 #include <string_view>
 #include <typeinfo>
 
-#include "Engine/Core/Text.h"
+#include "Engine/Core/Format.h"
 #include "Framework/Core/Errors/KGCoreErrors.h"
 #include "Framework/Core/Errors/KGException.h"
 

@@ -1,12 +1,70 @@
 #include "Framework/Core/Information/DeviceInfo.h"
 
 #include <cmath>
+#include <string_view>
 
 #include "Engine/Platform/Device.h"
 
 namespace ZazaVediv::Framework {
+namespace {
+
+struct Row {
+    std::string_view locale;  // or its beginning
+    const char* name;
+};
+// What is written with other letters elsewhere stands first.
+constexpr Row kLanguages[] = {
+    {"zh_TW", "ChineseTraditional"},
+    {"zh_HK", "ChineseTraditional"},
+    {"zh_MO", "ChineseTraditional"},
+    {"zh", "ChineseSimplified"},
+    {"ar", "Arabic"},
+    {"bg", "Bulgarian"},
+    {"cs", "Czech"},
+    {"da", "Danish"},
+    {"de", "German"},
+    {"el", "Greek"},
+    {"en", "English"},
+    {"es", "Spanish"},
+    {"et", "Estonian"},
+    {"fi", "Finnish"},
+    {"fr", "French"},
+    {"he", "Hebrew"},
+    {"hu", "Hungarian"},
+    {"id", "Indonesian"},
+    {"is", "Icelandic"},
+    {"it", "Italian"},
+    {"ja", "Japanese"},
+    {"ko", "Korean"},
+    {"lt", "Lithuanian"},
+    {"lv", "Latvian"},
+    {"nb", "Norwegian"},
+    {"nl", "Dutch"},
+    {"no", "Norwegian"},
+    {"pl", "Polish"},
+    {"pt", "Portuguese"},
+    {"ro", "Romanian"},
+    {"ru", "Russian"},
+    {"sk", "Slovak"},
+    {"sl", "Slovenian"},
+    {"sv", "Swedish"},
+    {"th", "Thai"},
+    {"tr", "Turkish"},
+    {"uk", "Ukrainian"},
+    {"vi", "Vietnamese"},
+};
+
+}  // namespace
 
 std::string DeviceInfo::Model() { return Engine::Device::Current().model; }
+
+std::string DeviceInfo::SystemLanguage() {
+    const std::string& locale = Engine::Device::Current().locale;
+    for (const Row& row : kLanguages) {
+        if (locale.starts_with(row.locale)) return row.name;
+    }
+    return "Unknown";
+}
 
 bool DeviceInfo::IsTablet() {
     const Engine::Device& device = Engine::Device::Current();

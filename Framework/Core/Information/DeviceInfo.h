@@ -14,6 +14,8 @@ class DeviceInfo {
     static std::string Model();
     // Whether the screen has a notch.
     static bool IsPhoneX() { return false; }
+    // The language of the device by its English name, "German"; "Unknown" when it is none that servers know.
+    static std::string SystemLanguage();
     // A screen of more than six inches.
     static bool IsTablet();
 };

@@ -2,6 +2,7 @@
 
 #include <cstdio>
 
+#include "Engine/Core/Text.h"
 #include "Framework/Core/Logging/LogData.h"
 
 namespace ZazaVediv::Framework {

@@ -1,6 +1,7 @@
 #include "Framework/Core/Logging/DefaultFormatter.h"
 
 #include "Engine/Core/EnumNames.h"
+#include "Engine/Core/Text.h"
 #include "Framework/Core/Logging/LogData.h"
 
 namespace ZazaVediv::Framework {

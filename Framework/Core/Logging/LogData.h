@@ -6,7 +6,7 @@
 #include <string_view>
 
 #include "Engine/Core/DateTime.h"
-#include "Engine/Core/Text.h"
+#include "Engine/Core/Format.h"
 #include "Framework/Core/Logging/LogLevel.h"
 
 namespace ZazaVediv::Framework {

@@ -10,7 +10,7 @@
 #include <typeinfo>
 #include <vector>
 
-#include "Engine/Core/Text.h"
+#include "Engine/Core/Format.h"
 #include "Framework/Core/Logging/LogLevel.h"
 
 namespace ZazaVediv::Framework {

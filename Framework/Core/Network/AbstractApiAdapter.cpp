@@ -1,5 +1,6 @@
 #include "Framework/Core/Network/AbstractApiAdapter.h"
 
+#include "Engine/Core/Text.h"
 #include "Framework/Core/Errors/KGExceptionHelper.h"
 #include "Framework/Core/Logging/Logger.h"
 #include "Framework/Core/Logging/Secrets.h"

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/DateTime.h"
 #include "Engine/Core/EnumNames.h"
+#include "Engine/Core/Text.h"
 #include "Framework/Core/Information/ApplicationInfo.h"
 #include "Framework/Core/Information/DeviceInfo.h"
 

@@ -1,5 +1,6 @@
 #include "Framework/Core/Network/RestUtils.h"
 
+#include "Engine/Core/Text.h"
 #include "Framework/Core/Cryptography/CryptoExtensions.h"
 #include "Framework/Core/Logging/Logger.h"
 #include "Framework/Core/Logging/Secrets.h"

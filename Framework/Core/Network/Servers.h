@@ -11,6 +11,9 @@ struct Server {
     std::string address;  // the paths of its endpoints follow; empty when the program is to do without it
     std::string secret;   // known to both sides, for those that prove what they say
 
+    // Whether a request may get there. No network is needed for a server inside the program.
+    bool IsInReach() const;
+
     FIELDS(Server, address, secret)
 };
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Engine/Core/Text.h"
 #include "Engine/Network/Url.h"
 #include "Framework/Core/Logging/Logger.h"
 #include "Framework/Core/Logging/Secrets.h"

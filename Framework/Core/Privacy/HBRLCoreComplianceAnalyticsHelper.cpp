@@ -1,6 +1,7 @@
 #include "Framework/Core/Privacy/HBRLCoreComplianceAnalyticsHelper.h"
 
 #include "Engine/Core/EnumNames.h"
+#include "Engine/Core/Text.h"
 #include "Framework/Core/EventDispatcher.h"
 
 namespace ZazaVediv::Framework {

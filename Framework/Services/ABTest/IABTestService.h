@@ -3,17 +3,10 @@
 #include <string>
 
 #include "Engine/Core/Event.h"
-#include "Engine/Records/Json.h"
 #include "Framework/Core/IService.h"
+#include "Framework/Services/ABTest/ABTestRecords.h"
 
 namespace ZazaVediv::Framework {
-
-// The test that the player takes part in, and what is different for them.
-struct ABTestInstanceData {
-    std::string testKey;
-    std::string variantKey;
-    Engine::OrderedMap<std::string> variantData;
-};
 
 struct ABTestErrorArgs {
     int errorCode = 0;
@@ -23,14 +16,33 @@ struct ABTestErrorArgs {
 // Whether the game has to know each test by name.
 enum class TestImplPolicy { Weak, Strict };
 
-// Tries changes of the game out on some of the players. All four events need a listener before the service starts.
+// What a game does for one test that it knows. The configuration "ctx/abservice" lists them as "testimplementations".
+class IABTest {
+  public:
+    virtual ~IABTest() = default;
+    virtual std::string TestSlug() const = 0;
+    virtual void RegisterSuccessHandler(const ABTestInstanceData& testInstanceData) = 0;
+    virtual void ExitTestHandler(const std::string& testKey, const std::string& testSlug) = 0;
+};
+
+// Tries changes of the game out on some of the players, each of whom takes part in one test at most. All four events
+// need a listener before the service starts.
 class IABTestService : public IService {
   public:
     Engine::Event<const ABTestInstanceData&> OnRegisterTestSuccess;
     Engine::Event<const ABTestErrorArgs&> OnRegisterTestFail;
     Engine::Event<const ABTestInstanceData&> OnExitTest;
-    // The last word of each start, whatever came before.
+    // The last word of each start, whatever came before. The game does not wait for it.
     Engine::Event<> OnBootFlowCompleted;
+
+    // nullptr without one.
+    virtual const ABTestInstanceData* GetRegisteredTest() const = 0;
+    bool IsInABTest() const { return GetRegisteredTest() && !GetRegisteredTest()->testKey.empty(); }
+    // Whether the servers are still being asked, and whether they have been.
+    virtual bool IsABTestLoading() const = 0;
+    virtual bool IsABTestLoaded() const = 0;
+    // Takes the player out of the test for good.
+    virtual void ForceToExitCurrentTest() = 0;
 };
 
 }  // namespace ZazaVediv::Framework

@@ -2,12 +2,13 @@
 
 #include <string>
 
-#include "Framework/Core/EventDispatcher.h"
+#include "Framework/Services/Analytics/IAnalyticsService.h"
 
 namespace ZazaVediv::Framework {
 
 // What analytics adapters tell each other through the analytics service.
 struct AnalyticsImplementationEvent {
+    // With the payload that the attribution provider gave.
     static constexpr const char* kTrackingProviderConversion = "TrackingProviderConversion";
     static constexpr const char* kTrackingProviderAppOpenAttribution = "TrackingProviderAppOpenAttribution";
 
@@ -16,6 +17,29 @@ struct AnalyticsImplementationEvent {
     std::string implementationId;  // who reports it
     std::string type;
     EventPayload payload;
+};
+
+// Asks the maker's own analytics to report something.
+struct TrackEventRequest : AnalyticsImplementationEvent {
+    TrackEventRequest(std::string implementation, std::string name, EventData data, bool once)
+        : eventName(std::move(name)), parameters(std::move(data)), onlyOnce(once) {
+        implementationId = std::move(implementation);
+        type = "TrackEvent";
+    }
+
+    std::string eventName;
+    EventData parameters;
+    bool onlyOnce;  // in the life of this installation
+};
+
+// The attribution provider has given this installation an id.
+struct TrackingProviderAttributionEvent : AnalyticsImplementationEvent {
+    TrackingProviderAttributionEvent(std::string implementation, std::string id) : advertisingId(std::move(id)) {
+        implementationId = std::move(implementation);
+        type = "TrackingProviderAttribution";
+    }
+
+    std::string advertisingId;
 };
 
 }  // namespace ZazaVediv::Framework

@@ -5,6 +5,8 @@
 #include "Framework/Core/Context.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Analytics/AnalyticsImplementationEvent.h"
+#include "Framework/Services/Analytics/AppsFlyerAdapter.h"
+#include "Framework/Services/Analytics/KestAnalyticsAdapter.h"
 #include "Framework/Services/Compliance/IComplianceService.h"
 
 namespace ZazaVediv::Framework {
@@ -23,6 +25,14 @@ const EventPayload* Find(const std::map<std::string, EventPayload>& payloads, co
 
 AnalyticsService::AnalyticsService(std::vector<Adapter> implementations)
     : _implementations(std::move(implementations)), _makesItsAdapters(false) {}
+
+AnalyticsService::Adapter AnalyticsService::CreateOwnAdapter() {
+    return std::make_shared<KestAnalyticsAdapter>(*_db, *_userService, *_coreComplianceService);
+}
+
+AnalyticsService::Adapter AnalyticsService::CreateAttributionAdapter() {
+    return std::make_shared<AppsFlyerAdapter>(*_userService);
+}
 
 void AnalyticsService::Awake() {
     const Context& context = Context::GetInstance();

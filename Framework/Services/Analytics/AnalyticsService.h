@@ -9,6 +9,7 @@
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/Analytics/IAnalyticsAdapter.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Framework/Services/User/IUserService.h"
 
 namespace ZazaVediv::Framework {
 
@@ -30,6 +31,8 @@ class AnalyticsService : public AbstractService, public IAnalyticsService {
     void TrackRevenue(int amount, const EventData& parameters) override;
     AnyValue CreateServerRevenueEvent(const std::string& implementationId, int amount,
                                       const EventData& parameters) override;
+    void AddConfigFromContext(const std::string& key, const IAnalyticsAdapter::ValueFactory& value) override;
+    void RemoveConfigFromContext(const std::string& key) override;
     void DestroyAnalyticsData() override;
 
     Framework::Environment GetEnvironment() const override { return _environment; }
@@ -42,13 +45,11 @@ class AnalyticsService : public AbstractService, public IAnalyticsService {
 
     // An adapter that joins later.
     void Add(const Adapter& adapter);
-    void AddConfigFromContext(const std::string& key, const IAnalyticsAdapter::ValueFactory& value);
-    void RemoveConfigFromContext(const std::string& key);
 
   protected:
-    // The maker's own analytics, and the adapter that finds out where players come from. There is neither yet.
-    virtual Adapter CreateOwnAdapter() { return nullptr; }
-    virtual Adapter CreateAttributionAdapter() { return nullptr; }
+    // The maker's own analytics, and the adapter that finds out where players come from.
+    virtual Adapter CreateOwnAdapter();
+    virtual Adapter CreateAttributionAdapter();
 
   private:
     using Payloads = std::map<std::string, EventPayload>;
@@ -59,6 +60,7 @@ class AnalyticsService : public AbstractService, public IAnalyticsService {
     bool CheckReady() const;
 
     ServiceDependency<IPersistencyService> _db{this};
+    ServiceDependency<IUserService> _userService{this};
     ServiceDependency<IHBRLCoreComplianceService> _coreComplianceService{this};
     Framework::Environment _environment = Framework::Environment::Unknown;
     std::vector<Adapter> _implementations;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -27,6 +28,10 @@ class IAnalyticsService : public IService {
     // The record that the adapter of that name would send, for the server to send it; none without such an adapter.
     virtual AnyValue CreateServerRevenueEvent(const std::string& implementationId, int amount,
                                               const EventData& parameters) = 0;
+    // From now on every event carries the key with what the factory then returns.
+    virtual void AddConfigFromContext(const std::string& key,
+                                      const std::function<std::optional<std::string>()>& value) = 0;
+    virtual void RemoveConfigFromContext(const std::string& key) = 0;
     // Forgets what is stored of earlier events.
     virtual void DestroyAnalyticsData() = 0;
 

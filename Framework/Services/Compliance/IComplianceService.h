@@ -8,6 +8,7 @@
 
 namespace ZazaVediv::Framework {
 
+// Stored as a number.
 enum class ConsentStatus { NoResponse, Accept, Deny };
 
 struct ComplianceEventArgs {
@@ -18,19 +19,43 @@ struct ComplianceEventArgs {
 // Called when the player had their data deleted on the server; what the device holds of it has to go too.
 using DeleteDataFromDevice = std::function<void()>;
 
-// Asks the player for every consent that the law wants, before the game begins, and knows the answers.
+// Asks the player for every consent that the law of his country wants, before the game begins, and knows the answers.
+// "GDPR" is the use of his data for advertisements in Europe, "CCPA" its sale in California.
 class IComplianceService : public IService {
   public:
     // The player has answered all that had to be asked at this start.
     Engine::Event<const ComplianceEventArgs&> OnBootChecksCompleted;
+    Engine::Event<const ComplianceEventArgs&> OnCCPAConsentChanged;
+    Engine::Event<const ComplianceEventArgs&> OnGDPRConsentChanged;
+    // He is old enough, or nobody asks. Raised at most once in a run, perhaps before anybody can listen.
     Engine::Event<> OnAgeGateVerified;
 
-    virtual bool IsAgeGateVerified() const = 0;
     virtual void ShowPrivacyPolicySettings() = 0;
     // Tells of a change of the terms, while there is one to tell of.
     virtual void ShowPolicyChangeNotificationPopup() = 0;
     // The game's time scale once the dialogs have closed.
     virtual void OverrideRollbackTimeScaleValue(float rollbackValue) = 0;
+
+    virtual ConsentStatus GetCCPAConsentStatus() const = 0;
+    virtual ConsentStatus GetGDPRConsentStatus() const = 0;
+    virtual bool IsGDPRApplies() const = 0;
+    virtual bool IsAgeGateApplies() const = 0;
+    virtual bool IsAgeGateVerified() const = 0;
+    // Whether he gave an age at which he may not play.
+    virtual bool IsSubjectToHardAgeGate() const = 0;
+
+    bool IsCCPADenied() const { return GetCCPAConsentStatus() == ConsentStatus::Deny; }
+    bool IsAnyComplianceApplies() const { return IsGDPRApplies() || IsCCPADenied(); }
+    // What counts for whoever uses the player's data: a refusal first.
+    ConsentStatus GetCurrentComplianceConsentStatus() const {
+        if (IsCCPADenied()) return ConsentStatus::Deny;
+        return IsGDPRApplies() ? GetGDPRConsentStatus() : ConsentStatus::NoResponse;
+    }
+
+    // Keeps the id by which the maker knows the player, and reports his consent once more under it. Only the first id
+    // counts. Exactly one answer comes, perhaps inside the call.
+    virtual void SetQidAndSyncConsentIfNecessary(const std::string& qid,
+                                                 std::function<void(bool succeeded)> onComplete) = 0;
 };
 
 }  // namespace ZazaVediv::Framework

@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "Engine/Core/Error.h"
+#include "Engine/Core/Text.h"
 #include "Framework/Services/Persistence/Adapters/DevicePrefsAdapter.h"
 
 namespace ZazaVediv::Framework::Services::Persistence {

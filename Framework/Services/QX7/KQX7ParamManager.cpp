@@ -1,5 +1,6 @@
 #include "Framework/Services/QX7/KQX7ParamManager.h"
 
+#include "Engine/Core/Text.h"
 #include "Framework/Core/Context.h"
 #include "Framework/Core/Information/DeviceInfo.h"
 

@@ -4,8 +4,6 @@
 
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Time.h"
-#include "Engine/Network/LocalServers.h"
-#include "Engine/Platform/Reachability.h"
 #include "Framework/Core/JsonExtensions.h"
 #include "Framework/Core/LifeCycle/SceneAttachment.h"
 #include "Framework/Core/Network/Servers.h"
@@ -19,12 +17,6 @@ constexpr double kOfacRequestTimeout = 30;  // seconds of game time
 const std::string kGivenTransactions = "StoreServiceGivenTransactions";
 // More than can be waiting for their confirmation.
 constexpr size_t kMostGivenTransactions = 50;
-
-// The shop is on this machine; who screens the purchase may not be.
-bool IsOutOfReach() {
-    return Engine::CurrentReachability() == Engine::Reachability::None &&
-           !Engine::LocalServers::Has(Servers::Get().tokenProxy.address);
-}
 
 }  // namespace
 
@@ -56,7 +48,8 @@ void StoreService::Initialize(const std::vector<StoreProductDefinition>& definit
 // On the way to the platform
 
 void StoreService::Purchase(const std::string& productId) {
-    if (IsOutOfReach()) {
+    // The shop is on this machine; who screens the purchase may not be.
+    if (!Servers::Get().tokenProxy.IsInReach()) {
         Log().Warn("Unable to purchase product, internet connectivity is unavailable");
         return OnPurchaseFailed.Raise(productId, StorePurchaseFailureReason::NoInternetConnection);
     }

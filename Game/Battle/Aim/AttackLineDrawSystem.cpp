@@ -1,6 +1,7 @@
 #include "Game/Battle/Aim/AttackLineDrawSystem.h"
 
 #include <numeric>
+#include <utility>
 
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Physics/Collider.h"
@@ -18,6 +19,8 @@ using Engine::Vec2, Engine::Vec3;
 constexpr float kBallRadius = 1.11f / 2;
 // The camera looks at the board from here.
 constexpr float kCameraZ = -10;
+// A finger that moved so far in the player's turn means to aim.
+constexpr float kRestlessFinger = 60;
 
 Vec3 DirectionOf(Vec3 way) { return way.Length() > 0.00001f ? way.Normalized() : Vec3(); }
 
@@ -25,39 +28,52 @@ Vec3 DirectionOf(Vec3 way) { return way.Length() > 0.00001f ? way.Normalized() :
 
 void AttackLineDrawSystem::Execute(Engine::Entities touches) {
     for (const Entity touch : touches) {
-        // A shot that was still in the air can end the turn, and the stage with it.
-        if (!Turn::Is(pool, GameStatus::WAITING_INPUT)) return ToggleAttackLines(false);
         const bool inside = touch.isInsideGameArea();
         if (touch.hasFingerDown()) {
-            if (!touch.isOnGUI()) Press(touch.fingerDown().finger, inside);
-        } else if (!_isDrawing) {
-            continue;
+            if (!touch.isOnGUI()) Press();
         } else if (touch.hasFingerUp()) {
             Release(inside);
-        } else if (touch.hasFingerDrag()) {
-            ToggleAttackLines(inside);
-        } else if (inside) {
+        } else if (IsAiming(touch.fingerSet().finger)) {
             // In every frame, so that the aim gets to a finger that rests.
-            RecordScreenPosition(touch.fingerSet().finger);
-            Draw();
+            Aim(touch.fingerSet().finger, inside);
+        } else {
+            // A shot that was still in the air can end the turn, and the stage with it.
+            ToggleAttackLines(false);
         }
     }
 }
 
-void AttackLineDrawSystem::Press(const Engine::Finger& finger, bool inside) {
-    _isDrawing = true;
+void AttackLineDrawSystem::Press() {
+    _gesture = Turn::Is(pool, GameStatus::PLAYER_ATTACKING) ? Gesture::SpeedsUp : Gesture::Aims;
+    _restingPlace.reset();
     _screenPositions.clear();
-    if (!inside) return;
-    ToggleAttackLines(true);
+}
+
+bool AttackLineDrawSystem::IsAiming(const Engine::Finger& finger) {
+    if (!Turn::Is(pool, GameStatus::WAITING_INPUT)) return false;
+    if (_gesture == Gesture::SpeedsUp) {
+        if (!_restingPlace) _restingPlace = finger.position;
+        if ((finger.position - *_restingPlace).Length() > kRestlessFinger) _gesture = Gesture::Aims;
+    }
+    return _gesture == Gesture::Aims;
+}
+
+void AttackLineDrawSystem::Aim(const Engine::Finger& finger, bool inside) {
+    if (!inside) {
+        ToggleAttackLines(false);
+        return;
+    }
     RecordScreenPosition(finger);
     Draw();
 }
 
 void AttackLineDrawSystem::Release(bool inside) {
     ToggleAttackLines(false);
-    _isDrawing = false;
+    const bool hasAimed = std::exchange(_gesture, Gesture::None) == Gesture::Aims && !_screenPositions.empty();
     // A volley without a direction would stay where it is for good.
-    if (inside && pool.gameData().attackDirection != Vec3()) pool.IsAttackStart(true);
+    if (inside && hasAimed && Turn::Is(pool, GameStatus::WAITING_INPUT) && pool.gameData().attackDirection != Vec3()) {
+        pool.IsAttackStart(true);
+    }
 }
 
 void AttackLineDrawSystem::ToggleAttackLines(bool value) {

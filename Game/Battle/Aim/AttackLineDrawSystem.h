@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "Engine/Input/Finger.h"
@@ -8,7 +9,8 @@
 namespace ZazaVediv::Plonko {
 
 // The player aims: a line runs from the commander's figure towards the finger, up to the first thing that a ball would
-// touch. Lifting the finger over the board launches the volley that way.
+// touch. Lifting the finger over the board launches the volley that way. A finger that came down before the player's
+// turn aims as soon as the turn comes; one that came down while the volley flew only hurries that, until it moves on.
 class AttackLineDrawSystem : public BattleStep {
   public:
     using BattleStep::BattleStep;
@@ -16,7 +18,11 @@ class AttackLineDrawSystem : public BattleStep {
     void Execute(Engine::Entities touches) override;
 
   private:
-    void Press(const Engine::Finger& finger, bool inside);
+    enum class Gesture { None, SpeedsUp, Aims };
+
+    void Press();
+    bool IsAiming(const Engine::Finger& finger);
+    void Aim(const Engine::Finger& finger, bool inside);
     void Release(bool inside);
     void ToggleAttackLines(bool value);
     // The line follows the mean of the last few places, so that it doesn't tremble.
@@ -26,7 +32,8 @@ class AttackLineDrawSystem : public BattleStep {
     void DrawLines(Engine::Vec3 start, Engine::Vec3 direction);
 
     std::vector<Engine::Vec2> _screenPositions;
-    bool _isDrawing = false;
+    Gesture _gesture = Gesture::None;
+    std::optional<Engine::Vec2> _restingPlace;  // of a finger that hurried the volley, when the player's turn came
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -3,8 +3,9 @@
 #include <string>
 
 #include "Engine/Localisation/Localisation.h"
+#include "Game/Battle/GridUtils.h"
+#include "Game/Battle/Views/EnemyViewController.h"
 #include "Game/Battle/Views/FloatingTextManager.h"
-#include "Game/Battle/Views/ViewController.h"
 #include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko {
@@ -17,7 +18,7 @@ void EnemyWarningSystem::Execute(Engine::Entities) {
         for (int lane = 0; lane < board.width; ++lane) {
             const Entity enemy = pool.grid().nodes.At(lane, row);
             if (!enemy.hasEnemy() || !enemy.isEnemyWarning() || enemy.isHitWall()) continue;
-            ShowWarning(enemy);
+            if (enemy.node().origin == Index{lane, row}) ShowWarning(enemy);
             type = enemy.enemy().data.type;
             onlyChest = onlyChest && enemy.carriesChest();
         }
@@ -25,10 +26,13 @@ void EnemyWarningSystem::Execute(Engine::Entities) {
     if (!onlyChest) Explain(type);
 }
 
+// Below where the enemy is going, as somebody else may be coming behind it. The mark stays as long as the enemy does.
 void EnemyWarningSystem::ShowWarning(Entity enemy) {
+    EnemyViewController::Of(enemy).WarnOfIt();
+    const float below = 0.8f + 0.98f * static_cast<float>(enemy.enemy().data.size.height);
     FloatingTextManager::CreateFloatingText(
         {.text = Engine::Localisation::Get("key_InGameWarning"),
-         .popupPosition = enemy.view().controller->Position().XY() + Engine::Vec2(0, -0.75f),
+         .popupPosition = GridUtils::GetWorldGridPosition(enemy.node().indices).XY() - Engine::Vec2(0, below),
          .timeOnScreen = 1.5f,
          .translation = 40,
          .scaleFactor = 1.2f,

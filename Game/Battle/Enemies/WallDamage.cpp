@@ -25,6 +25,10 @@ void DamageWall(Pool& pool, std::string_view enemyType, int damage, float x) {
                                              .rectTransformSize = {350, 200},
                                              .fontColor = {1, 0, 0, 1},
                                              .fontSize = 100});
+    ShakeField();
+}
+
+void ShakeField() {
     if (const Engine::SceneObject* field = Engine::Scene::FindByTag("Field")) {
         field->Get<Engine::Animator>()->SetTrigger("tremble");
     }

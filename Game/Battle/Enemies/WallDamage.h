@@ -10,6 +10,9 @@ namespace ZazaVediv::Plonko {
 // is won or the wall has fallen.
 void DamageWall(Pool& pool, std::string_view enemyType, int damage, float x);
 
+// The ground trembles.
+void ShakeField();
+
 // The burst and the sound of an enemy that reaches the wall; strong ones burst larger.
 void EnemyHitWallAnimation(std::string_view enemyType, Engine::Vec3 enemyPosition);
 

@@ -24,11 +24,13 @@ void EnemyViewController::Reset() {
     ObjectPool::GetInstance().ReturnObject(_visual.Get());
     _visual = nullptr;
     shield->SetActive(false);
+    danger->SetActive(false);
     ReturnParticles();
     ViewController::Reset();
     damageText->Object().SetActive(false);
     _textTween.Cancel();
     damageText->fontSize = _initialFontSize;
+    _recentDamage = 0;
 }
 
 void EnemyViewController::SetVisual(const std::string& key, const EnemyData& enemyData) {
@@ -60,6 +62,11 @@ void EnemyViewController::SetGhostMode(bool isGhost) {
     Collider().SetEnabled(!isGhost);
 }
 
+void EnemyViewController::PlayDamageAnimation(int value) {
+    _recentDamage += value;
+    ShowNumber("-" + std::to_string(_recentDamage), {0, 0, 0, 1});
+}
+
 // A number swells and is gone. The next one takes its place at once.
 void EnemyViewController::ShowNumber(std::string text, Engine::Color color) {
     damageText->text = std::move(text);
@@ -70,7 +77,10 @@ void EnemyViewController::ShowNumber(std::string text, Engine::Color color) {
     _textTween = Engine::Tween::Value(this, _initialFontSize, _initialFontSize * 1.5f, 0.3f,
                                       [this](float size) { damageText->fontSize = size; })
                      .PingPong()
-                     .OnComplete([this] { damageText->Object().SetActive(false); });
+                     .OnComplete([this] {
+                         damageText->Object().SetActive(false);
+                         _recentDamage = 0;
+                     });
 }
 
 }  // namespace ZazaVediv::Plonko

@@ -22,9 +22,9 @@ class EnemyViewController : public ViewController {
   public:
     Engine::Ref<Engine::SpriteRenderer> healthBarFill, healthBarBorder;
     Engine::Ref<Engine::Label> healthText, damageText;
-    Engine::Ref<Engine::SceneObject> visualContainer, shield;
+    Engine::Ref<Engine::SceneObject> visualContainer, shield, danger;
 
-    FIELDS(EnemyViewController, healthBarFill, healthBarBorder, healthText, damageText, visualContainer, shield)
+    FIELDS(EnemyViewController, healthBarFill, healthBarBorder, healthText, damageText, visualContainer, shield, danger)
 
     static EnemyViewController& Of(const Entity& enemy);
 
@@ -33,10 +33,13 @@ class EnemyViewController : public ViewController {
 
     void SetVisual(const std::string& key, const EnemyData& enemyData);
     void SetHealthBarColor(Engine::Color color) { healthBarFill->color = color; }
+    // It will hit the wall with its next step.
+    void WarnOfIt() { danger->SetActive(true); }
     void AddShield() { shield->SetActive(true); }
 
     void ShowHealth(int value, int full);
-    void PlayDamageAnimation(int value) { ShowNumber("-" + std::to_string(value), {0, 0, 0, 1}); }
+    // Hits within a moment add up to one number.
+    void PlayDamageAnimation(int value);
     void SetHealText(int value) { ShowNumber("+" + std::to_string(value), Engine::Color::FromHex(0x5da300ff)); }
 
     // Effects that hang on the enemy, such as a cloud of poison; they go when it does.
@@ -53,6 +56,7 @@ class EnemyViewController : public ViewController {
     Effects::Shown _particles;
     Engine::Tween _textTween;
     float _initialFontSize = 0;
+    int _recentDamage = 0;  // what the number shows
 };
 
 }  // namespace ZazaVediv::Plonko

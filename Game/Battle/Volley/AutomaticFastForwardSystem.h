@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Core/Time.h"
 #include "Game/Battle/BattleStep.h"
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/Turn.h"
@@ -14,7 +15,8 @@ class AutomaticFastForwardSystem : public BattleStep {
 
     void Execute(Engine::Entities) override {
         if (Turn::Is(pool, GameStatus::ENEMIES_ADVANCING)) _tick = 0;
-        if (!Turn::Is(pool, GameStatus::PLAYER_ATTACKING)) return;
+        // A tutorial that stops time is not the volley's fault.
+        if (!Turn::Is(pool, GameStatus::PLAYER_ATTACKING) || Engine::Time::Delta() == 0) return;
         if (++_tick == kFramesAtFirst) SpeedUp(pool, Constants::AUTOMATIC_FASTFORWARD_VELOCITY_MULTIPLIER);
     }
 

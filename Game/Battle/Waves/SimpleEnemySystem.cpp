@@ -8,6 +8,7 @@
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/GridUtils.h"
 #include "Game/Content/EnemyVisualFactory.h"
+#include "Game/Content/RegionFactory.h"
 #include "Game/Stage/EnemyFactory.h"
 #include "Game/Stage/StageUtils.h"
 #include "Game/Tutorials/TutorialController.h"
@@ -110,7 +111,8 @@ void SimpleEnemySystem::CreateEnemy(const StageData& stage, const EnemyData& dat
         TutorialController::context.AddTrigger("chest_spawned");
     } else {
         Arm(enemy, stage, data);
-        enemy.AddEnemyVisual(looks.GetEnemyVisual(wave, data.type, enemy.isRanged()), data.type);
+        const std::string& look = looks.GetEnemyVisual(wave, data.type, enemy.isRanged());
+        enemy.AddEnemyVisual(RegionFactory::Instance().GetEnemyVisual(stage.level, look), data.type);
     }
     GridUtils::Place(pool, enemy, place, data.size);
 }

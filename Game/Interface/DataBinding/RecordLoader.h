@@ -5,7 +5,6 @@
 #include <string>
 #include <vector>
 
-#include "Engine/Core/Text.h"
 #include "Engine/Records/Fields.h"
 #include "Game/Values/Context.h"
 
@@ -28,6 +27,8 @@ class RecordLoader {
     }
 
   private:
+    static std::string PathOf(const std::string& record, const char* field);
+
     template <class T>
     static void Store(Context& context, const std::string& path, const T& value) {
         if constexpr (std::is_enum_v<T>) context.SetValue(path, static_cast<int32_t>(value));
@@ -54,7 +55,7 @@ class RecordLoader {
         }
         template <class Member, class Class>
         void Field(const char* name, Member Class::*member, Engine::FieldOption = {}) {
-            Store(context, Engine::Text::Lower(path + "." + name), data.*member);
+            Store(context, PathOf(path, name), data.*member);
         }
         template <class Getter>
         void ReadOnly(const char*, Getter) {}

@@ -97,6 +97,32 @@ TEST_F(AimTest, OnlyAReleaseOverTheBoardLaunches) {
     EXPECT_TRUE(Release());
 }
 
+TEST_F(AimTest, APressBeforeTheTurnAimsAsSoonAsItComes) {
+    Begin();
+    battle.Shoot({0, 1});
+    battle.RunUntil(ENEMIES_ADVANCING);
+    Press(At(3, 3));
+    EXPECT_FALSE(IsLineSeen());
+    battle.RunUntil(WAITING_INPUT);
+    battle.Run(2);
+    EXPECT_TRUE(IsLineSeen());
+    EXPECT_TRUE(Release());
+}
+
+TEST_F(AimTest, AFingerThatHurriedTheVolleyAimsOnceItMoves) {
+    Begin();
+    for (const bool moves : {false, true}) {
+        battle.Shoot({0, 1});
+        Press(At(3, 3));
+        battle.RunUntil(WAITING_INPUT);
+        battle.Run(2);
+        EXPECT_FALSE(IsLineSeen());
+        if (moves) Move(At(-3, 3));
+        EXPECT_EQ(IsLineSeen(), moves);
+        EXPECT_EQ(Release(), moves);
+    }
+}
+
 // An arrow may still be in the air while the player aims.
 TEST_F(AimTest, TheLineGoesWithTheWall) {
     Begin();

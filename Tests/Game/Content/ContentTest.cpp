@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "Ads/HouseSdk/AdCard.h"
 #include "Engine/Core/Error.h"
 #include "Engine/Files/Assets.h"
 #include "Engine/Files/Files.h"
@@ -21,6 +22,14 @@ TEST(ContentTest, EveryTutorialHasItsText) {
     }
 }
 
+TEST(ContentTest, EveryCardHasItsTexts) {
+    for (const auto& card : Tarvo::Ads::House::AdCard::Contents()) {
+        for (const std::string& term : {card.titleTerm, card.textTerm}) {
+            EXPECT_NE(Engine::Localisation::Get(term), term);
+        }
+    }
+}
+
 // Each case changes one place of one table.
 TEST(ContentTest, BrokenTableIsNamedWithItsRowAndField) {
     struct Case {
@@ -34,10 +43,10 @@ TEST(ContentTest, BrokenTableIsNamedWithItsRowAndField) {
         {"stage", "\"superStrongEnemySpawnWaves\": [21]", "\"superStrongEnemySpawnWaves\": [22]",
          "row 1: superStrongEnemySpawnWaves leaves the last wave empty"},
         {"stage", "\"ratios\": [100]", "\"ratios\": [0, 0, 100]", "row 1: superstrong may come in too great a number"},
-        {"FixedStages/stage3", "[0, 0, 3, 0, 0, 0]", "[0, 0, 3, 1, 0, 0]", "row 21: lane 3 has no room"},
-        {"FixedStages/stage3", "[0, 0, 0, 0, 0, 0],\n  [0, 0, 3", "[0, 0, 0, 1, 0, 0],\n  [0, 0, 3",
+        {"FixedStages/stage3", "[1, 1, 3, 0, 1, 1]", "[1, 1, 3, 1, 1, 1]", "row 21: lane 3 has no room"},
+        {"FixedStages/stage3", "[0, 0, 0, 0, 0, 0],\n  [1, 1, 3", "[0, 0, 0, 1, 0, 0],\n  [1, 1, 3",
          "row 21: lane 3 has somebody in the wave before"},
-        {"FixedStages/stage1", "[0, 0, 1, 1, 0, 0]\n]", "[0, 0, 0, 0, 0, 0]\n]", "row 21: the last wave is empty"},
+        {"FixedStages/stage1", "[0, 1, 1, 1, 1, 0]\n]", "[0, 0, 0, 0, 0, 0]\n]", "row 21: the last wave is empty"},
         {"enemies", "\"type\": \"strong\"", "\"type\": \"standard\"", "row 2: standard stands there twice"},
         {"enemies", "{\"fromLevel\": 5", "{\"fromLevel\": 1", "row 1: healthModifiers has steps"},
         {"wall", "\"price\"", "\"prise\"", "prise: there is no such field"},
@@ -48,6 +57,7 @@ TEST(ContentTest, BrokenTableIsNamedWithItsRowAndField) {
         {"enemies", "\"prefab\": \"Enemy_2x2\"", "\"prefab\": \"Enemy_9x9\"", "prefab is the key of no object pool"},
         {"objectpools", "\"key\": \"Fire\"", "\"key\": \"Water\"", "Fire is missing"},
         {"objectpools", "Prefab/Particles/Fire", "Prefab/Particles/Water", "path leads to no scene file"},
+        {"adcards", "Hats/HatCrown", "Hats/HatClown", "row 2: picture is not there"},
         {"AudioData", "\"enemyhit\": 3", "\"enemyhit\": 99", "climbing: enemyhit has not so many clips"},
     };
 

@@ -7,7 +7,7 @@
 #include "Engine/Widgets/Button.h"
 #include "Framework/Core/Context.h"
 #include "Framework/Core/ServiceLocator.h"
-#include "Framework/Services/StandIns.h"
+#include "Framework/Services/Attribution/IAttributionService.h"
 #include "Game/Entities/Pools.h"
 #include "Game/Interface/MenuManager.h"
 #include "Game/Player/PlayerUtils.h"
@@ -25,13 +25,18 @@ using MenuSystem::MenuType;
 
 namespace {
 
+struct NoPartner : Framework::AbstractService, Framework::IAttributionService {
+    void SendEvent(Framework::AttributionEvent) override {}
+    void SendRevenueEvent(Decimal) override {}
+};
+
 class StoreScreensTest : public testing::Test, public TestGame {
   protected:
     void SetUp() override {
         Framework::ServiceLocator::Instance().LoadServices(
             Framework::ServiceBatch()
                 .Add<Framework::IStore>(store)
-                .Add<Framework::IAttributionService>(std::make_shared<Framework::AttributionStandIn>())
+                .Add<Framework::IAttributionService>(std::make_shared<NoPartner>())
                 .Add<StoreManager>(std::make_shared<StoreManager>()));
         Framework::Context::GetInstance().CreateContext("game_context");
         Framework::Context::GetInstance().PutData("game_context", "store_data", StoreFactory::LoadAll());

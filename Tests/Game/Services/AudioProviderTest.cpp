@@ -11,6 +11,7 @@
 #include "Framework/Core/ServiceBatch.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
+#include "Game/Content/RegionFactory.h"
 
 using namespace ZazaVediv;
 using namespace ZazaVediv::Framework;
@@ -45,6 +46,10 @@ TEST_F(AudioProviderTest, EverySoundOfTheCatalogueIsThereAndBeginsAndEndsWithout
     const auto table = nlohmann::json::parse(Engine::Assets::Read("Data/AudioData.json"));
     for (const char* music : {"inGameMusic", "menuMusic"}) {
         EXPECT_GT(Engine::AudioClip::Load(table[music].get<std::string>()).Seconds(), 60) << music;
+    }
+    for (const Plonko::RegionData& region : Plonko::RegionFactory::Load().regions) {
+        if (region.music.empty()) continue;  // it has the one for all
+        EXPECT_GT(Engine::AudioClip::Load(region.music).Seconds(), 50) << region.id;
     }
     for (const auto& [effect, paths] : table["effects"].items()) {
         for (const std::string path : paths) {
@@ -99,7 +104,7 @@ TEST_F(AudioProviderTest, OnePieceOfMusicPlaysUntilItIsSwitchedOff) {
     audio->PlayMusic(0.5f, 1);
     const Engine::AudioClip menu = MusicSource().clip;
     EXPECT_TRUE(MusicSource().IsPlaying());
-    audio->SetMusic(Plonko::Music::InGame);
+    audio->SetMusic(Plonko::Music::InGame, "music_snow");
     EXPECT_EQ(MusicSource().clip, menu);
     audio->ToggleMusic();
     EXPECT_FALSE(MusicSource().IsPlaying());
@@ -107,5 +112,8 @@ TEST_F(AudioProviderTest, OnePieceOfMusicPlaysUntilItIsSwitchedOff) {
     EXPECT_FALSE(MusicSource().IsPlaying());
     audio->ToggleMusic();
     EXPECT_TRUE(MusicSource().IsPlaying());
-    EXPECT_NE(MusicSource().clip, menu);
+    EXPECT_EQ(MusicSource().clip, Engine::AudioClip::Load("music_snow"));
+    audio->SetMusic(Plonko::Music::Menu, {});
+    audio->PlayMusic(1, 1);
+    EXPECT_EQ(MusicSource().clip, menu);
 }

@@ -42,6 +42,7 @@
 #include "Game/Services/StoreItem.h"
 #include "Game/Services/StoreManager.h"
 #include "LocalBackend/LocalBackend.h"
+#include "Tests/Support/FirstQuestions.h"
 #include "Tests/Support/LogWatch.h"
 #include "Tests/Support/ScriptedStore.h"
 #include "Tests/Support/TemporaryFolder.h"
@@ -81,7 +82,7 @@ TEST(GameServicesTest, TheGameGoesOnWhenAllServicesAreThere) {
         EXPECT_FALSE(GameServices::GetPurchaseHandlerService().HasUnhandledPurchaseItem());
     });
     EXPECT_FALSE(GameServices::IsInit());
-    for (int i = 0; i < 10; ++i) Engine::Loop::RunFrame();
+    AnswerFirstQuestions();
     EXPECT_EQ(calls, 1);
     EXPECT_EQ(
         (Missing<IPersistencyService, IUserService, IHBRLCoreComplianceService, IAnalyticsService,
@@ -106,10 +107,13 @@ TEST(GameServicesTest, TheGameGoesOnWhenAllServicesAreThere) {
     EXPECT_EQ(context.Read<TestImplPolicy>("ctx/abservice", "testimplementationpolicy"), TestImplPolicy::Weak);
     EXPECT_TRUE(StoreFactory::Find("plonko_starterpack"));
 
-    // A test that changes the game leaves its variants where the game looks for them.
+    // A test that changes the game leaves its variants where the game looks for them, but touches nothing else.
+    GameServices::GetDB().SetString("player", "my record");
     ServiceLocator::Instance().GetService<IABTestService>().OnRegisterTestSuccess.Raise(
-        {"T1", "B", {{"sagamap", "test"}}});
+        {.testKey = "T1", .variantKey = "B", .variantData = {R"({"player":"{}","sagamap":"test","difficulty":2})"}});
+    EXPECT_EQ(GameServices::GetDB().GetString("player", ""), "my record");
     EXPECT_EQ(GameServices::GetDB().GetString("sagamap", ""), "test");
+    EXPECT_EQ(GameServices::GetDB().GetString("difficulty", ""), "2");
     EXPECT_EQ(GameServices::GetDB().GetString("abtestkey", ""), "T1");
     EXPECT_EQ(GameServices::GetDB().GetString("abtestvariantkey", ""), "B");
 }

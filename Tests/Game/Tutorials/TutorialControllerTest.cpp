@@ -10,7 +10,6 @@
 #include "Engine/SceneFiles/Script.h"
 #include "Framework/Core/ServiceBatch.h"
 #include "Framework/Core/ServiceLocator.h"
-#include "Framework/Services/StandIns.h"
 #include "Game/Battle/BattlePause.h"
 #include "Game/Content/PowerUpFactory.h"
 #include "Game/Entities/Pools.h"
@@ -21,6 +20,7 @@
 #include "Game/Interface/Tutorials/TutorialPanel.h"
 #include "Game/Services/INotification.h"
 #include "Game/Tutorials/TutorialData.h"
+#include "Tests/Support/NobodyAsks.h"
 #include "Tests/Support/TestGame.h"
 
 using namespace ZazaVediv::Plonko;
@@ -53,9 +53,7 @@ node Menus script=MenuManager _rootMenu=Main size=1080,1920
 )");
         menus = Engine::SceneTemplate::Load("Test/Menus").Instantiate().Get<MenuSystem::MenuManager>();
         ServiceLocator::Instance().LoadServices(
-            ServiceBatch()
-                .Add<IComplianceService>(std::make_shared<ComplianceStandIn>(DeleteDataFromDevice()))
-                .Add<INotification>(notifications));
+            ServiceBatch().Add<IComplianceService>(std::make_shared<NobodyAsks>()).Add<INotification>(notifications));
         Engine::Loop::RunFrame(false);  // the first screen comes up
     }
 

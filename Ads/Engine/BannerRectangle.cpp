@@ -1,0 +1,45 @@
+#include "Ads/Engine/BannerRectangle.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Engine/Platform/Device.h"
+
+namespace Tarvo::Ads::Engine {
+namespace {
+
+// More inches make a tablet.
+constexpr float kMaxPhoneSize = 7;
+
+// Pixels of a point, by the steps in which phones come.
+float ScaleFor(float dotsPerInch) {
+    constexpr struct { float dotsPerInch, scale; } kSteps[] = {{120, 0.75f}, {160, 1}, {240, 1.5f}, {320, 2}, {480, 3}};
+    for (const auto& step : kSteps) {
+        if (dotsPerInch <= step.dotsPerInch) return step.scale;
+    }
+    return 4;
+}
+
+}  // namespace
+
+BannerRectangle BannerRectangle::At(BannerPosition position) {
+    const ::Engine::Device& device = ::Engine::Device::Current();
+    const float diagonal = std::hypot(static_cast<float>(device.screenWidth), static_cast<float>(device.screenHeight));
+    const bool isTablet = diagonal / (device.dotsPerInch > 0 ? device.dotsPerInch : 96) > kMaxPhoneSize;
+    const float scale = ScaleFor(device.dotsPerInch);
+
+    BannerRectangle place;
+    place.bannerWidth = isTablet ? 728 : 320;
+    place.bannerHeight = isTablet ? 90 : 50;
+    place.width = std::min(static_cast<int>(scale * static_cast<float>(place.bannerWidth)), device.screenWidth);
+    place.height = static_cast<int>(scale * static_cast<float>(place.bannerHeight));
+    place.x = device.screenWidth / 2 - place.width / 2;
+    switch (position) {
+        case BannerPosition::TopCenter: break;
+        case BannerPosition::Centered: place.y = device.screenHeight / 2 - place.height / 2; break;
+        case BannerPosition::BottomCenter: place.y = device.screenHeight - place.height; break;
+    }
+    return place;
+}
+
+}  // namespace Tarvo::Ads::Engine

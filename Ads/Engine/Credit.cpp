@@ -1,0 +1,77 @@
+#include "Ads/Engine/Credit.h"
+
+#include <map>
+#include <memory>
+#include <optional>
+#include <utility>
+
+#include "Ads/Engine/NativeBridge.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Records/Json.h"
+
+namespace Tarvo::Ads::Engine {
+namespace {
+
+using ::Engine::Log;
+
+struct RewardMsg {
+    std::string impressionId;
+    std::optional<Reward> reward;
+    FIELDS(RewardMsg, impressionId, reward)
+};
+struct RewardErrorMsg {
+    std::string impressionId, errorCode, errorMsg;
+    FIELDS(RewardErrorMsg, impressionId, errorCode, errorMsg)
+};
+
+struct Waiting {
+    Credit::Success success;
+    Credit::Failure failure;
+};
+std::map<std::string, Waiting> processingCredits;
+
+template <class Message>
+std::optional<Message> Parse(const std::string& text, std::string_view method) {
+    try {
+        return ::Engine::FromJson<Message>(text);
+    } catch (const std::exception& error) {
+        Log::Error("QADE: method={0} msg=Failed to parse credit, ex={1}", method, error.what());
+        return std::nullopt;
+    }
+}
+
+}  // namespace
+
+::Engine::Event<const Credit&> Credit::CreditAvailable;
+
+void Credit::Validate(Success success, Failure failure) const {
+    if (impressionId.empty()) return Log::Error("QADE: method=Validate msg=impressionId is null or empty");
+    processingCredits[impressionId] = {std::move(success), std::move(failure)};
+    NativeBridge::CallStatic("validateCredit", {impressionId});
+}
+
+void Credit::NotifyGranted() const { NativeBridge::CallStatic("notifyCreditProcessed", {impressionId}); }
+
+void Credit::OnCreditAvailable(const std::string& text) {
+    if (const auto credit = Parse<Credit>(text, "OnCreditAvailable")) CreditAvailable.Raise(*credit);
+}
+
+void Credit::OnValidationSuccess(const std::string& text) {
+    const auto message = Parse<RewardMsg>(text, "OnValidationSuccess");
+    const auto found = message ? processingCredits.find(message->impressionId) : processingCredits.end();
+    if (found == processingCredits.end()) return;
+    // A failure may still follow, and is heard.
+    const Success success = std::exchange(found->second.success, nullptr);
+    if (success) success(message->reward ? &*message->reward : nullptr);
+}
+
+void Credit::OnValidationFailure(const std::string& text) {
+    const auto message = Parse<RewardErrorMsg>(text, "OnValidationFailure");
+    const auto found = message ? processingCredits.find(message->impressionId) : processingCredits.end();
+    if (found == processingCredits.end()) return;
+    const Failure failure = std::move(found->second.failure);
+    processingCredits.erase(found);
+    if (failure) failure(message->errorCode, message->errorMsg);
+}
+
+}  // namespace Tarvo::Ads::Engine

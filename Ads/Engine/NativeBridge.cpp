@@ -1,0 +1,71 @@
+#include "Ads/Engine/NativeBridge.h"
+
+#include <utility>
+
+#include "Engine/Core/Text.h"
+#include "Engine/Core/Twofold.h"
+#include "Engine/Loop/Application.h"
+
+namespace Tarvo::Ads::Engine {
+namespace {
+
+using ::Engine::Text::Format;
+
+std::shared_ptr<NativeSdk> sdk;
+NativeBridge::Receiver receiver;
+
+struct Spoken {
+    std::string operator()(std::monostate) const { return "null"; }
+    std::string operator()(const std::string& text) const { return text; }
+    std::string operator()(const NativeHandle& object) const {
+        return object ? Format("#{0}", object->hash) : std::string("null");
+    }
+    template <class T>
+    std::string operator()(T value) const {
+        return Format("{0}", value);
+    }
+};
+
+void TellCall(std::string_view method, const NativeArguments& arguments) {
+    if (!NativeBridge::OnCall.HasListeners()) return;
+    std::string text(method);
+    text += '(';
+    for (const NativeValue& argument : arguments) {
+        if (!text.ends_with('(')) text += ", ";
+        text += std::visit(Spoken(), argument);
+    }
+    NativeBridge::OnCall.Raise(text + ')');
+}
+
+}  // namespace
+
+::Engine::Event<const std::string&> NativeBridge::OnCall;
+
+void NativeBridge::Load(std::shared_ptr<NativeSdk> loaded) { sdk = std::move(loaded); }
+
+NativeHandle NativeBridge::Construct(const std::string& className, const NativeArguments& arguments) {
+    return sdk ? sdk->Construct(className, arguments) : nullptr;
+}
+
+NativeValue NativeBridge::CallStatic(std::string_view method, const NativeArguments& arguments) {
+    if (!sdk) return {};
+    TellCall(method, arguments);
+    return sdk->CallStatic(method, arguments);
+}
+
+NativeValue NativeBridge::Call(const NativeHandle& object, std::string_view method, const NativeArguments& arguments) {
+    if (!sdk || !object) return {};
+    TellCall(method, arguments);
+    return sdk->Call(*object, method, arguments);
+}
+
+void NativeBridge::SendMessage(std::string method, std::string text) {
+    const ::Engine::TurnOfGame turn;
+    ::Engine::NextFrame([method = std::move(method), text = std::move(text)] {
+        if (receiver) receiver(method, text);
+    });
+}
+
+void NativeBridge::SetReceiver(Receiver hears) { receiver = std::move(hears); }
+
+}  // namespace Tarvo::Ads::Engine

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "Engine/Core/Ref.h"
+#include "Engine/Graphics/Sprite.h"
+#include "Engine/Records/Fields.h"
+#include "Engine/Scene/Component.h"
+
+namespace Engine {
+class Button;
+class Image;
+class Label;
+class TermText;
+}  // namespace Engine
+
+namespace Tarvo::Ads::House {
+
+// What a card tells about the game: a row of Assets/Data/adcards.json.
+struct CardContent {
+    std::string picture;
+    std::string titleTerm, textTerm;
+    ::Engine::Color color;  // behind all
+
+    FIELDS(CardContent, picture, titleTerm, textTerm, color)
+};
+
+// The card that is seen in place of an advertisement. The player may leave at any time, but has the reward only after
+// some seconds, which the card says before it lets him go.
+class AdCard : public ::Engine::Component {
+  public:
+    enum class Outcome { NotSeen, LeftEarly, SeenToItsEnd };
+
+    // The outcome is written when the player leaves, which ends the interlude.
+    static void Open(::Engine::SceneObject& cover, float seconds, bool isRewarded, std::shared_ptr<Outcome> outcome);
+    static const std::vector<CardContent>& Contents();
+
+    FIELDS(AdCard, backdrop, picture, title, text, countdown, countdownBar, closeButton, collectButton, collectText,
+           question, stayButton, leaveButton, reward)
+
+  protected:
+    void OnStart() override;
+    void OnFrame() override;
+
+  private:
+    void Show(const CardContent& content);
+    void ShowSecondsLeft();
+    void OnEarned();
+    void AskToLeave();
+    void Leave();
+
+    ::Engine::Ref<::Engine::Image> backdrop, picture, countdownBar;
+    ::Engine::Ref<::Engine::TermText> title, text, collectText;
+    ::Engine::Ref<::Engine::Label> countdown;
+    ::Engine::Ref<::Engine::Button> closeButton, collectButton, stayButton, leaveButton;
+    ::Engine::Ref<::Engine::SceneObject> question, reward;
+
+    float _seconds = 0, _seen = 0;
+    bool _isRewarded = false;
+    std::shared_ptr<Outcome> _outcome;
+};
+
+}  // namespace Tarvo::Ads::House

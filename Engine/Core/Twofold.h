@@ -1,0 +1,43 @@
+#pragma once
+
+#include <array>
+
+namespace Engine {
+
+// Who runs now: the game, or an interlude that covers it. The loop gives the turn.
+class Turn {
+  public:
+    static bool IsInterludes() { return _isInterludes; }
+
+  private:
+    friend class Loop;
+    friend class TurnOfGame;
+    static inline bool _isInterludes = false;
+};
+
+// The game has its turn until the end of the block, also in the middle of an interlude.
+class TurnOfGame {
+  public:
+    TurnOfGame() : _before(Turn::_isInterludes) { Turn::_isInterludes = false; }
+    ~TurnOfGame() { Turn::_isInterludes = _before; }
+    TurnOfGame(const TurnOfGame&) = delete;
+    TurnOfGame& operator=(const TurnOfGame&) = delete;
+
+  private:
+    const bool _before;
+};
+
+// What runs of its own accord, such as tweens: the game has one of it and an interlude another, so that the game's
+// stands still meanwhile. It reads as that of whoever has the turn.
+template <class T>
+class Twofold {
+  public:
+    T& operator*() { return _both[Turn::IsInterludes()]; }
+    const T& operator*() const { return _both[Turn::IsInterludes()]; }
+    T* operator->() { return &**this; }
+
+  private:
+    std::array<T, 2> _both{};
+};
+
+}  // namespace Engine

@@ -1,0 +1,302 @@
+#include "Framework/Services/ABTest/ABTestService.h"
+
+#include <algorithm>
+
+#include "Engine/Core/DateTime.h"
+#include "Engine/Core/Ref.h"
+#include "Framework/Core/Context.h"
+#include "Framework/Core/Errors/KGExceptionHelper.h"
+#include "Framework/Core/JsonExtensions.h"
+
+namespace ZazaVediv::Framework {
+namespace {
+
+constexpr const char* kContext = "ctx/abservice";
+constexpr const char* kTimeLimit = "registertestcalltimelimit";
+constexpr const char* kForceDisable = "forcedisable";
+constexpr const char* kImplementations = "testimplementations";
+constexpr int64_t kDefaultTimeLimit = 43200;  // seconds
+
+constexpr const char* kStoredConfig = "sttg/abservice/config";
+constexpr const char* kStoredInstance = "sttg/abservice/abconfig";
+constexpr const char* kStoredHistory = "sttg/abservice/abtest_history";
+
+// How far the player has come into a test.
+constexpr const char* kAssigned = "ASSIGNED";
+constexpr const char* kAccepted = "ACCEPTED";
+constexpr const char* kRejected = "REJECTED";
+constexpr const char* kForcedToReject = "CLIENT_FORCED_TO_REJECT";
+
+enum ClientErrorCodes { InvalidJson = 904, InvalidVariant = 905, NoClientTestInstanceImpl = 906 };
+
+using Implementations = std::vector<std::shared_ptr<IABTest>>;
+
+struct ABTestServiceContextDef : ISubContextDef {
+    void Init() override {}
+    bool Validate(std::string& reason) override {
+        const Context& context = Context::GetInstance();
+        if (!context.HasContext(kContext)) {
+            reason = std::string("Context ") + kContext + "is missing.";
+            return false;
+        }
+        std::string faults;
+        const auto check = [&](const char* key, auto isValid) {
+            if (context.ContainsData(kContext, key) && !isValid(context.GetData(kContext, key))) {
+                faults += std::string("Invalid:") + key + ",";
+            }
+        };
+        check(kTimeLimit, [](const AnyValue& value) { return value.As<int64_t>() != nullptr; });
+        check(kForceDisable, [](const AnyValue& value) { return value.As<bool>() != nullptr; });
+        check(kImplementations, [](const AnyValue& value) { return value.As<Implementations>() != nullptr; });
+        if (!faults.empty()) reason = std::string("Problem on context parameters : [") + kContext + "]: " + faults;
+        return faults.empty();
+    }
+};
+
+std::string Now() { return std::to_string(Engine::DateTime::UtcNow().UnixSeconds()); }
+
+// A record out of the store; nothing when there is none, or none that can be read.
+template <class Record>
+std::optional<Record> Stored(const IPersistencyService& db, const char* key) {
+    const std::string json = db.GetString(key);
+    if (json.empty() || json == "null") return std::nullopt;
+    return JsonExtensions::Deserialize<Record>(json);
+}
+
+// Wraps the handler of an answer that may come when its service is gone.
+template <class Handler>
+auto WhileAlive(const Engine::Trackable* service, Handler handler) {
+    return [service = Engine::Ref(service), handler](const auto& response) {
+        if (service) handler(response);
+    };
+}
+
+}  // namespace
+
+ABTestService::ABTestService() : AbstractService(std::make_unique<ABTestServiceContextDef>()) {}
+
+void ABTestService::Awake() {
+    const auto implementations = Context::GetInstance().Read<Implementations>(kContext, kImplementations);
+    for (const auto& test : implementations.value_or(Implementations())) _testImplMap[test->TestSlug()] = test;
+    _apiAdapter = std::make_unique<KestABTestApiAdapter>();
+    _config = Stored<ABTestConfigData>(*_persistenceService, kStoredConfig).value_or(ABTestConfigData());
+    _currentInstance = Stored<ABTestInstanceData>(*_persistenceService, kStoredInstance);
+}
+
+void ABTestService::Start() {
+    if (!OnRegisterTestSuccess.HasListeners() || !OnRegisterTestFail.HasListeners() || !OnExitTest.HasListeners() ||
+        !OnBootFlowCompleted.HasListeners()) {
+        constexpr const char* kReason =
+            "Events were not assigned, they must be assigned beforeloading the service through the ServiceLocator";
+        Log().Error(kReason);
+        throw KGExceptionHelper::CreateException(KGCoreErrors::ServiceInternalError, kReason);
+    }
+    const Context& context = Context::GetInstance();
+    _isLoading = true;
+    _isLoaded = false;
+    if (context.Read<bool>(kContext, kForceDisable).value_or(false)) {
+        Log().Info("AB test service forced to disable by the application...");
+        return FinishSilently();
+    }
+    if (_currentInstance) {
+        if (IsAccepted()) SetAnalyticsPayload();
+        return CheckStatus();
+    }
+    const int64_t limit = context.Read<int64_t>(kContext, kTimeLimit).value_or(kDefaultTimeLimit);
+    const int64_t last = _config.lastRegisterCalledTimestamp;
+    const int64_t passed = Engine::DateTime::UtcNow().UnixSeconds() - last;
+    if (last != -1 && passed < limit) {
+        Log().Info("AB test register call is throttled (for another {0} seconds)...", limit - passed);
+        return FinishSilently();
+    }
+    Register();
+}
+
+// Whatever comes of the call, the next one has to wait its time.
+void ABTestService::Register() {
+    const auto onError = [this](const RestErrorResponse& error) {
+        FinishWithError(error.errorCode, error.errorMessage);
+    };
+    _apiAdapter->Register(_userService->GetUserId(), _userService->IsFirstInstall(),
+                          {WhileAlive(this, [this](const RegisterResponse& response) { OnRegistered(response); }),
+                           WhileAlive(this, onError)});
+    _config.lastRegisterCalledTimestamp = Engine::DateTime::UtcNow().UnixSeconds();
+    SaveConfig();
+}
+
+void ABTestService::OnRegistered(const RegisterResponse& response) {
+    if (response.testKey.empty()) return FinishWithError(InvalidJson, "INVALID_JSON");
+    if (IsForcedExit(response.testKey)) return Reject(response.testKey, kForcedToReject, NoClientTestInstanceImpl);
+    const auto policy = Context::GetInstance().Read<TestImplPolicy>(kContext, "testimplementationpolicy");
+    if (policy != TestImplPolicy::Weak && !ImplementationOf(response)) {
+        return Reject(response.testKey, "NO_CLIENT_TEST_INSTANCE_IMPL", NoClientTestInstanceImpl);
+    }
+    if (!response.HasVariantData()) return Reject(response.testKey, "INVALID_VARIANT", InvalidVariant);
+    TakeTest(response);
+}
+
+void ABTestService::Reject(const std::string& testKey, const char* reason, int errorCode) {
+    NotifyStatus(testKey, kRejected, reason);
+    FinishWithError(errorCode, reason);
+}
+
+void ABTestService::TakeTest(const ABTestInstanceData& test) {
+    _currentInstance = test;
+    _currentInstance->registerTimestamp = Now();
+    _currentInstance->registerAppVersion = ApplicationInfo::Version();
+    _currentInstance->registerBuildNumber = std::to_string(ApplicationInfo::BuildNumber());
+    if (!IsAccepted()) _currentInstance->testInstanceStatus = kAssigned;
+    SaveInstance();
+    if (!IsAccepted()) return NotifyStatus(test.testKey, kAccepted, std::nullopt);
+    SetAnalyticsPayload();
+    FinishWithSuccess();
+}
+
+void ABTestService::NotifyStatus(const std::string& testKey, const char* status, std::optional<std::string> reason) {
+    _apiAdapter->NotifyStatus(_userService->GetUserId(), testKey, status, std::move(reason),
+                              {WhileAlive(this, [this](const NotifyStatusResponse& response) { OnNotified(response); }),
+                               WhileAlive(this, [this](const RestErrorResponse&) { FinishSilently(); })});
+}
+
+void ABTestService::OnNotified(const NotifyStatusResponse& response) {
+    if (_currentInstance && response.status == "ok" && response.testKey == _currentInstance->testKey &&
+        response.testInstanceStatus == kAccepted) {
+        _currentInstance->testInstanceStatus = kAccepted;
+        SaveInstance();
+        if (IABTest* test = ImplementationOf(*_currentInstance)) test->RegisterSuccessHandler(*_currentInstance);
+        SetAnalyticsPayload();
+        return FinishWithSuccess();
+    }
+    if (response.testInstanceStatus == kRejected) ForgetForcedExit(response.testKey);
+    FinishSilently();
+}
+
+void ABTestService::CheckStatus() {
+    const auto onError = [this](const RestErrorResponse&) {
+        if (IsAccepted()) SetAnalyticsPayload();
+        FinishSilently();
+    };
+    _apiAdapter->GetTestStatus(_currentInstance->testKey,
+                               {WhileAlive(this, [this](const GetTestStatusResponse& response) { OnStatus(response); }),
+                                WhileAlive(this, onError)});
+}
+
+void ABTestService::OnStatus(const GetTestStatusResponse& response) {
+    if (!_currentInstance) return FinishSilently();  // the game has left it meanwhile
+    if (response.testStatus == "ABORTED" || response.testStatus == "USERS_RELEASED") {
+        Log().Info("Test this user currently in changed status to {0}. So releasing user '{1}' from test '{2}'",
+                   response.testStatus, _userService->GetUserId(), _currentInstance->testKey);
+        ClearAnalyticsPayload();
+        return FinishWithExit(MoveCurrentTestToHistory());
+    }
+    if (response.testStatus == "PUBLISHED") {
+        if (!IsAccepted()) return NotifyStatus(_currentInstance->testKey, kAccepted, std::nullopt);
+    } else {
+        SetAnalyticsPayload();
+    }
+    FinishSilently();
+}
+
+bool ABTestService::BeginToFinish(const char* how) {
+    if (!_isLoading) return false;
+    _isLoading = false;
+    _isLoaded = true;
+    Log().Info("Finishing AB Test flow with {0}", how);
+    return true;
+}
+
+void ABTestService::FinishSilently() {
+    if (BeginToFinish("silently")) OnBootFlowCompleted.Raise();
+}
+
+void ABTestService::FinishWithError(int errorCode, const std::string& message) {
+    if (!BeginToFinish("error")) return;
+    OnRegisterTestFail.Raise({errorCode, message});
+    OnBootFlowCompleted.Raise();
+}
+
+void ABTestService::FinishWithSuccess() {
+    if (!BeginToFinish("success")) return;
+    OnRegisterTestSuccess.Raise(ABTestInstanceData(*_currentInstance));
+    OnBootFlowCompleted.Raise();
+}
+
+void ABTestService::FinishWithExit(const ABTestInstanceData& test) {
+    if (!BeginToFinish("exit test")) return;
+    if (IABTest* implementation = ImplementationOf(test)) implementation->ExitTestHandler(test.testKey, test.testSlug);
+    OnExitTest.Raise(test);
+    OnBootFlowCompleted.Raise();
+}
+
+void ABTestService::SetAnalyticsPayload() {
+    if (!_currentInstance || std::exchange(_analyticsPayloadSet, true)) return;
+    const auto add = [this](const char* key, std::string ABTestInstanceData::*member) {
+        _analyticsService->AddConfigFromContext(key,
+                                                [service = Engine::Ref(this), member]() -> std::optional<std::string> {
+                                                    if (!service || !service->_currentInstance) return std::nullopt;
+                                                    return *service->_currentInstance.*member;
+                                                });
+    };
+    add("test_key", &ABTestInstanceData::testKey);
+    add("variant_key", &ABTestInstanceData::variantKey);
+}
+
+void ABTestService::ClearAnalyticsPayload() {
+    _analyticsService->RemoveConfigFromContext("test_key");
+    _analyticsService->RemoveConfigFromContext("variant_key");
+    _analyticsPayloadSet = false;
+}
+
+ABTestInstanceData ABTestService::MoveCurrentTestToHistory() {
+    const ABTestInstanceData left = std::move(*_currentInstance);
+    _currentInstance.reset();
+    using History = std::vector<ABTestInstanceHistoryData>;
+    History history = Stored<History>(*_persistenceService, kStoredHistory).value_or(History());
+    history.push_back({left.testKey, left.variantKey, left.registerTimestamp, left.registerAppVersion,
+                       left.registerBuildNumber, Now(), ApplicationInfo::Version(),
+                       std::to_string(ApplicationInfo::BuildNumber()), left.testSlug});
+    SaveInstance();
+    _persistenceService->SetString(kStoredHistory, Engine::ToJson(history), true);
+    return left;
+}
+
+void ABTestService::ForceToExitCurrentTest() {
+    if (!_currentInstance || IsForcedExit(_currentInstance->testKey)) return;
+    const std::string key = _currentInstance->testKey;
+    auto& list = _config.forcedExitButNotNotifiedTestKeyList;
+    if (!list) list.emplace();
+    list->push_back(key);
+    SaveConfig();
+    _apiAdapter->NotifyStatus(_userService->GetUserId(), key, kRejected, kForcedToReject,
+                              {WhileAlive(this, [this, key](const NotifyStatusResponse&) { ForgetForcedExit(key); }),
+                               [](const RestErrorResponse&) {}});
+    _analyticsService->TrackEvent("abtest_forced_exit",
+                                  {{"hubbrill_id", _userService->GetUserId()}, {"test_key", key}});
+    ClearAnalyticsPayload();
+    MoveCurrentTestToHistory();
+}
+
+bool ABTestService::IsAccepted() const { return _currentInstance && _currentInstance->testInstanceStatus == kAccepted; }
+
+IABTest* ABTestService::ImplementationOf(const ABTestInstanceData& test) const {
+    const auto found = _testImplMap.find(test.testSlug);
+    return test.testSlug.empty() || found == _testImplMap.end() ? nullptr : found->second.get();
+}
+
+bool ABTestService::IsForcedExit(const std::string& testKey) const {
+    const auto& list = _config.forcedExitButNotNotifiedTestKeyList;
+    return list && std::ranges::count(*list, testKey) > 0;
+}
+
+void ABTestService::ForgetForcedExit(const std::string& testKey) {
+    if (!IsForcedExit(testKey)) return;
+    std::erase(*_config.forcedExitButNotNotifiedTestKeyList, testKey);
+    SaveConfig();
+}
+
+void ABTestService::SaveConfig() { _persistenceService->SetString(kStoredConfig, Engine::ToJson(_config), true); }
+void ABTestService::SaveInstance() {
+    _persistenceService->SetString(kStoredInstance, Engine::ToJson(_currentInstance), true);
+}
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "Ads/Engine/AdTypes.h"
+
+namespace ZazaVediv::Framework {
+
+using Tarvo::Ads::Engine::AdType;
+
+// A place for advertisements, as the ads SDK knows it.
+struct AdSlotDefinition {
+    std::string adSlot;
+    std::string group;  // empty for none
+    float weight = 1;
+};
+
+struct AdSlotStore {
+    AdSlotDefinition definition;
+    AdType adType;
+};
+
+enum class AdSlotPickBehavior { Randomized, Ordered, AlwaysFirst, Weighted };
+
+// What the game says about its advertisements: the section "AdsContext" of the configuration.
+struct AdsContext {
+    static constexpr const char* kName = "AdsContext";
+    using AdSlots = std::map<AdType, std::vector<AdSlotDefinition>>;
+
+    std::string appId;
+    AdSlotPickBehavior pickBehavior = AdSlotPickBehavior::Ordered;
+    bool continueLoadingInterstitials = false;
+    AdSlots adSlots;
+    std::vector<std::string> missing;  // the keys that the SDK cannot do without
+
+    // Throws when there is no such section, or no list of slots in it. A slot that is named twice counts once.
+    static AdsContext Fetch();
+};
+
+}  // namespace ZazaVediv::Framework

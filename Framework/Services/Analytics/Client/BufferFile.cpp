@@ -1,0 +1,114 @@
+#include "Framework/Services/Analytics/Client/BufferFile.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <system_error>
+
+#include "Engine/Core/Text.h"
+#include "Framework/Core/Cryptography/RijndaelConverter.h"
+#include "Framework/Core/Logging/Logger.h"
+#include "Framework/Services/Analytics/Client/ClientFiles.h"
+
+namespace ZazaVediv::Framework::SDK {
+namespace {
+
+const Logger& Log() { return Logger::Of<BufferFile>(); }
+
+std::system_error LastError(const std::string& path) { return {errno, std::generic_category(), path}; }
+
+// ">0000000000001234" stands over the beginning of lines that are done with.
+constexpr size_t kNoteSize = 18;
+
+std::string NoteOf(int64_t position) {
+    const std::string digits = std::to_string(position);
+    return ">" + std::string(kNoteSize - 2 - digits.size(), '0') + digits + "\n";
+}
+
+}  // namespace
+
+BufferFile::BufferFile(std::string path) : _path(std::move(path)) { Open(); }
+
+BufferFile::~BufferFile() {
+    if (_file >= 0) close(_file);
+}
+
+void BufferFile::Open() {
+    _file = open(_path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, S_IRUSR | S_IWUSR);
+    if (_file < 0) return Log().Error("Failed to load from buffer", LastError(_path));
+    _end = lseek(_file, 0, SEEK_END);
+    if (_end == 0) return;
+    if (const std::string note = ReadLine(0); note.starts_with('>')) {
+        _first = std::min(Engine::Text::ToInteger(note.substr(1)).value_or(0), _end);
+    }
+    // The program may have been ended in the middle of a line, which the next one must not continue.
+    char last = 0;
+    if (pread(_file, &last, 1, _end - 1) == 1 && last != '\n' && Write("\n", _end)) ++_end;
+}
+
+void BufferFile::Add(const Event& event) {
+    _unwritten.push_back(ClientFiles::Cipher().Encrypt(Engine::ToJson(event)) + "\n");
+    WriteLines();
+}
+
+void BufferFile::WriteLines() {
+    while (!_unwritten.empty() && _file >= 0 && Write(_unwritten.front(), _end)) {
+        _end += static_cast<int64_t>(_unwritten.front().size());
+        _unwritten.pop_front();
+    }
+}
+
+// All of the text or none.
+bool BufferFile::Write(const std::string& text, int64_t position) {
+    errno = ENOSPC;  // what a write that stops halfway means
+    if (pwrite(_file, text.data(), text.size(), position) == static_cast<ssize_t>(text.size())) return true;
+    Log().Error("The event is kept in memory, as the buffer cannot be written", LastError(_path));
+    if (position == _end && ftruncate(_file, _end) != 0) Log().Error("Nor can it be cut", LastError(_path));
+    return false;
+}
+
+// With its line end, if it has one.
+std::string BufferFile::ReadLine(int64_t position) const {
+    std::string line;
+    while (true) {
+        constexpr size_t kStep = 2048;
+        const size_t size = line.size();
+        line.resize(size + kStep);
+        const ssize_t taken = pread(_file, line.data() + size, kStep, position + static_cast<int64_t>(size));
+        line.resize(size + static_cast<size_t>(std::max<ssize_t>(taken, 0)));
+        const size_t end = line.find('\n', size);
+        if (end != line.npos) line.resize(end + 1);
+        if (end != line.npos || taken <= 0) return line;
+    }
+}
+
+std::optional<Event> BufferFile::ReadFirst() {
+    while (!IsEmpty()) {
+        const std::string line = _first < _end ? ReadLine(_first) : _unwritten.front();
+        try {
+            const std::string_view text = Engine::Text::Trim(line);
+            if (!text.empty()) return Engine::FromJson<Event>(ClientFiles::Cipher().Decrypt(text));
+        } catch (const std::exception& exception) {
+            Log().Error("Failed to load from buffer", exception);
+        }
+        RemoveFirst();
+    }
+    return std::nullopt;
+}
+
+void BufferFile::RemoveFirst() {
+    if (_first == _end) {
+        _unwritten.pop_front();
+    } else {
+        _first += std::max<int64_t>(static_cast<int64_t>(ReadLine(_first).size()), 1);
+        if (_first < _end) {
+            if (_first >= static_cast<int64_t>(kNoteSize)) Write(NoteOf(_first), 0);
+        } else if (ftruncate(_file, 0) == 0) {
+            _first = _end = 0;
+        }
+    }
+}
+
+}  // namespace ZazaVediv::Framework::SDK

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <deque>
+#include <optional>
+#include <string>
+
+#include "Framework/Services/Analytics/Client/Event.h"
+
+namespace ZazaVediv::Framework::SDK {
+
+// The events that wait for the server, oldest first, one enciphered line each. However many they are, adding one costs
+// a single short write, and a start reads no more than the first. The file is emptied when its last event is removed;
+// until then the first line makes room for a note that tells where the next event begins.
+class BufferFile {
+  public:
+    explicit BufferFile(std::string path);
+    BufferFile(const BufferFile&) = delete;
+    ~BufferFile();
+
+    // While the disk takes nothing the event is kept in memory.
+    void Add(const Event& event);
+    bool IsEmpty() const { return _first == _end && _unwritten.empty(); }
+    // Lines that nobody can read are passed over. Nothing when no event waits.
+    std::optional<Event> ReadFirst();
+    // Takes away what was read.
+    void RemoveFirst();
+
+  private:
+    void Open();
+    void WriteLines();
+    bool Write(const std::string& text, int64_t position);
+    std::string ReadLine(int64_t position) const;
+
+    const std::string _path;
+    int _file = -1;
+    int64_t _first = 0;  // where the first event begins
+    int64_t _end = 0;
+    std::deque<std::string> _unwritten;  // lines that belong behind the end
+};
+
+}  // namespace ZazaVediv::Framework::SDK

@@ -1,0 +1,48 @@
+#include "Framework/Services/Analytics/Client/Event.h"
+
+#include <algorithm>
+
+#include "Framework/Core/Logging/Logger.h"
+#include "Framework/Services/Analytics/Client/KAConfig.h"
+#include "Framework/Services/Analytics/Client/Session.h"
+
+namespace ZazaVediv::Framework::SDK {
+namespace {
+
+constexpr auto kKey = [](const EventData::value_type& row) -> std::string_view { return row.first; };
+
+}  // namespace
+
+const std::optional<std::string>* Find(const EventData& data, std::string_view key) {
+    const auto row = std::ranges::find(data, key, kKey);
+    return row == data.end() ? nullptr : &row->second;
+}
+
+void Set(EventData& data, std::string_view key, std::optional<std::string> value) {
+    const auto row = std::ranges::find(data, key, kKey);
+    if (row == data.end()) data.emplace_back(key, std::move(value));
+    else row->second = std::move(value);
+}
+
+Event EventFactory::CreateEvent(const Session& session, EventType type, EventData details,
+                                std::optional<EventData> payload, const KAConfig& config) {
+    Event event{.t = GetTime(), .u = config.userUniqueId, .a = config.applicationId};
+    event.e = static_cast<char>(type);
+    event.s = {{"i", std::to_string(session.GetIndex())}, {"st", std::to_string(event.t - session.GetStart())}};
+    event.d = std::move(details);
+    event.p = std::move(payload);
+    if (!event.p) return event;
+    for (const auto& [key, value] : config.payloadAdditions) {
+        if (Find(*event.p, key)) {
+            Logger::Of<EventFactory>().Warn("Key collusion on key: " + key +
+                                            ". Ignoring payload addition, continue with parameter provided.");
+        } else {
+            event.p->emplace_back(key, value());
+        }
+    }
+    Set(*event.p, "o", "1");
+    Set(*event.p, "t", std::to_string(event.t));
+    return event;
+}
+
+}  // namespace ZazaVediv::Framework::SDK

@@ -1,0 +1,20 @@
+#pragma once
+
+namespace ZazaVediv::Framework::SDK {
+
+struct Event;
+
+// Keeps events until the server has them. Each is sent by itself, and counts as delivered once the answer is "ok".
+class IBuffer {
+  public:
+    virtual ~IBuffer() = default;
+
+    virtual void Send(Event event) = 0;
+    // Tries again, if nothing is on its way.
+    virtual void KickQueue() = 0;
+    virtual bool HasPendingEvents() const = 0;
+    // The program ends. What still comes is kept for the next start.
+    virtual void DestroyBuffer() {}
+};
+
+}  // namespace ZazaVediv::Framework::SDK

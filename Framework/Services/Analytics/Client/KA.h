@@ -1,0 +1,45 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "Engine/Core/Event.h"
+#include "Framework/Services/Analytics/IAnalyticsService.h"
+
+namespace ZazaVediv::Framework::SDK {
+
+struct Event;
+struct KAConfig;
+
+// The maker's own analytics. Events wait on the disk until the server has them, however long that takes. Before Init
+// nothing is recorded, and there is nothing to tell.
+class KA {
+  public:
+    // Once in a run; a configuration that lacks something is refused. What is changed in it later counts from the next
+    // event on.
+    static void Init(std::shared_ptr<KAConfig> config);
+    static bool IsValidConfig(const KAConfig& config);
+
+    // These may be called from any thread.
+    static void TrackEvent(const std::string& eventName, EventData parameters);
+    static void TrackRevenue(int amount, EventData parameters);
+
+    // Tells the server by which id the attribution partner knows this installation.
+    static void TrackAttribution(const std::string& attributionId);
+    // Under which name that id travels; the first one stays.
+    static void SetAttributionIdField(const std::string& name);
+    // For the server to send.
+    static std::optional<Event> CreateServerRevenueEvent(int amount, EventData parameters);
+    static void ProcessNewIDFA(const std::string& idfa);
+    static bool HasPendingEvents();
+    static void DestroyAnalyticsData();
+
+    // The sessions are counted from 1 on, their time in seconds; 0 before Init.
+    static int64_t GetSessionIndex();
+    static int64_t GetSessionTime();
+    static inline Engine::Event<> OnSessionEnding, OnSessionEnded, OnSessionCreated;
+};
+
+}  // namespace ZazaVediv::Framework::SDK

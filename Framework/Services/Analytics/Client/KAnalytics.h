@@ -1,0 +1,51 @@
+#pragma once
+
+#include <memory>
+
+#include "Framework/Core/LifeCycle/SortedEventSubscriber.h"
+#include "Framework/Services/Analytics/Client/DictionaryFile.h"
+#include "Framework/Services/Analytics/Client/Event.h"
+#include "Framework/Services/Analytics/Client/IBuffer.h"
+#include "Framework/Services/Analytics/Client/KAConfig.h"
+#include "Framework/Services/Analytics/Client/Session.h"
+
+namespace ZazaVediv::Framework::SDK {
+
+// The running analytics client, behind KA. It counts the sessions and reports the installation, once, and each new
+// session by itself. It is the last to hear of a pause and the first to hear of its end, so that nothing falls outside.
+class KAnalytics {
+  public:
+    explicit KAnalytics(std::shared_ptr<KAConfig> config);
+
+    void Track(EventType type, EventData details, std::optional<EventData> payload);
+    Event CreateEvent(EventType type, EventData details, std::optional<EventData> payload) const;
+    void ProcessNewIDFA(const std::string& idfa);
+    bool HasPendingEvents() const { return _buffer && _buffer->HasPendingEvents(); }
+    // From now on nothing is reported or kept any more.
+    void DestroyAnalyticsData();
+
+    // Without an open session, those of the last one.
+    int64_t GetSessionIndex() const { return _session.GetIndex(); }
+    int64_t GetSessionTime() const { return _isSessionOpen ? _session.GetSessionTime() : _lastSessionTime; }
+    const KAConfig& Config() const { return *_config; }
+
+  private:
+    void OnPause(bool isPaused);
+    void OpenSession();
+    void CloseSession();
+    void Terminate();
+    void TrackInstall();
+    void TrackLogin();
+    void TrackPostLogin();
+
+    const std::shared_ptr<KAConfig> _config;
+    DictionaryFile _store;
+    std::unique_ptr<IBuffer> _buffer;  // none when nothing is to be recorded
+    Session _session;
+    bool _isSessionOpen = true;
+    int64_t _lastSessionTime = 0;
+    bool _isPaused = false;
+    InternalEventSubscriber _lifeCycle;
+};
+
+}  // namespace ZazaVediv::Framework::SDK

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "Engine/Records/Json.h"
+#include "Framework/Services/Attribution/IAttributionService.h"
+
+namespace ZazaVediv::Framework {
+
+// An advertisement's network hears one number of a player who came through it, 0 to 63. Its two high bits stand for the
+// event, its four low ones for how often the program was started until then, from 0 on.
+struct AttributionManager {
+    static constexpr int kMaxSessionValue = 15;
+
+    static int GetCvValue(AttributionEvent event, int sessionValue);
+    // What the framework calls that number.
+    static std::string GetAttributionEventName(AttributionEvent event, int sessionValue);
+    static Engine::OrderedMap<int> GetAttributionEventMap();
+    static AttributionEvent GetEligibleRevenueEvent(Engine::Decimal price);
+};
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,280 @@
+#include "Framework/Services/Compliance/ComplianceService.h"
+
+#include <algorithm>
+
+#include "Engine/Core/DateTime.h"
+#include "Engine/Core/Text.h"
+#include "Engine/Files/Assets.h"
+#include "Engine/Loop/Application.h"
+#include "Engine/Scene/SceneObject.h"
+#include "Framework/Core/Context.h"
+#include "Framework/Core/Information/ApplicationInfo.h"
+#include "Framework/Core/Information/DeviceInfo.h"
+#include "Framework/Core/LifeCycle/AppLifeCycleManager.h"
+#include "Framework/Services/Compliance/ComplianceServiceConsts.h"
+#include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
+#include "Framework/Services/Compliance/Translator.h"
+
+namespace ZazaVediv::Framework {
+
+using namespace ComplianceServiceConsts;
+using namespace ComplianceOperations;
+
+namespace {
+
+// The advertising networks of this build. A player who agreed to others is asked anew.
+struct AdNetworkList {
+    std::vector<std::string> localNetworkList;
+
+    FIELDS(AdNetworkList, localNetworkList)
+
+    // In any order.
+    friend bool operator==(const AdNetworkList& a, const AdNetworkList& b) {
+        return std::ranges::is_permutation(a.localNetworkList, b.localNetworkList);
+    }
+};
+
+std::string ReadNetworkList() { return Engine::Assets::Read("Privacy/NetworkList.json"); }
+
+// What was stored and makes no sense any more is as good as nothing: it must not hold up the start.
+template <class T>
+T FromStored(const std::string& json) {
+    try {
+        return json.empty() || json == "null" ? T{} : Engine::FromJson<T>(json);
+    } catch (const Engine::FormatError&) {
+        return {};
+    }
+}
+
+}  // namespace
+
+void ComplianceService::Start() {
+    _originalLocale = _persistence->GetString(Persistency::OriginalLocale);
+    _currentLocale = ApplicationInfo::CurrentLocale();
+    _amendedLegalVersions =
+        FromStored<std::vector<std::string>>(_persistence->GetString(Persistency::AcceptedLegalVersions));
+    Translator::SwitchTranslationViaSystemLanguage(DeviceInfo::SystemLanguage());
+    _reports.emplace(*_persistence, *_user, *_coreCompliance);
+
+    _dialogs = ComplianceDialogController::Create();
+    SubscribeToStartDialogs();
+    SubscribeToAgeDialogs();
+    SubscribeToSettingsDialogs();
+    SubscribeToDataDialogs();
+    SubscribeToPolicyChange();
+    SubscribeToPages();
+    SubscribeToAnalytics();
+
+    const bool isVersionKnown = _persistence->GetBool(Persistency::LegalVersionSyncedWithServerOnce);
+    if (isVersionKnown && _reports->IsServerReachable()) CheckLegalVersion();
+    else LookUpAgeGate(false);
+
+    _persistence->SetString(Persistency::OriginalLocale, _currentLocale);
+    _persistence->SetString(Persistency::LastLocale, _currentLocale);
+}
+
+void ComplianceService::Destroy() {
+    if (_dialogs) _dialogs->Object().Destroy();
+}
+
+// Who has to be asked what
+
+bool ComplianceService::IsEEAUser(const std::string& locale) {
+    constexpr std::string_view kCountries[] = {"BE", "BG", "CZ", "DK", "DE", "EE", "IE", "GR", "ES", "FR", "HR",
+                                               "IT", "CY", "LV", "LT", "LU", "HU", "MT", "NL", "AT", "PL", "PT",
+                                               "RO", "SI", "SK", "FI", "SE", "GB", "IS", "LI", "NO", "CH"};
+    const auto parts = Engine::Text::Split(locale, '_');
+    return parts.size() > 1 && std::ranges::count(kCountries, Engine::Text::Upper(parts[1])) > 0;
+}
+
+bool ComplianceService::IsGDPRApplies() const {
+    return IsEEAUser(_currentLocale.empty() ? ApplicationInfo::CurrentLocale() : _currentLocale);
+}
+
+ConsentStatus ComplianceService::GetCCPAConsentStatus() const {
+    return static_cast<ConsentStatus>(_persistence->GetInt(Persistency::CcpaStatus));
+}
+
+ConsentStatus ComplianceService::GetGDPRConsentStatus() const {
+    return static_cast<ConsentStatus>(_persistence->GetInt(Persistency::ConsentStatus));
+}
+
+// The start: what is new about the terms, where the player is, the questions that follow from that, and the game.
+
+void ComplianceService::CheckLegalVersion() {
+    const auto onSuccess = [this](const GetLastAmendedLegalResponse& response) {
+        const bool isAmended =
+            !response.version.empty() && std::ranges::count(_amendedLegalVersions, response.version) == 0;
+        if (isAmended) _amendedLegalVersions.push_back(response.version);
+        LookUpAgeGate(isAmended);
+    };
+    _reports->Send(GetLastAmendedLegal, _reports->Make<ComplianceRequest>(), onSuccess,
+                   [this](const RestErrorResponse&) { LookUpAgeGate(false); });
+}
+
+void ComplianceService::LookUpAgeGate(bool isLegalAmended) {
+    CheckIfAgeGateApplies([=, this](bool applies) { ShowDialogsOrComplete(isLegalAmended, applies); });
+}
+
+void ComplianceService::ShowDialogsOrComplete(bool isLegalAmended, bool ageGateApplies) {
+    const bool isTermsAccepted = _persistence->GetBool(Persistency::TermsOfServicesStatus);
+    if (BuildDialogQueue(isTermsAccepted, isLegalAmended, ageGateApplies)) _dialogs->Dequeue();
+    else CompleteProcess();
+}
+
+bool ComplianceService::BuildDialogQueue(bool isTermsAccepted, bool isLegalAmended, bool ageGateApplies) {
+    const bool isExistingPlayer = isTermsAccepted && _originalLocale.empty();
+    const bool isNoticeNeeded = !isTermsAccepted || isExistingPlayer || isLegalAmended;
+    const bool isNeverAsked =
+        GetGDPRConsentStatus() == ConsentStatus::NoResponse && !_persistence->GetBool(Persistency::ConsentShowedOnce);
+    const bool isSkipped =
+        Framework::Context::GetInstance().Read<bool>(Context::Name, Context::KeySkipGdprConsentApproval) == true;
+    const bool isConsentNeeded = IsGDPRApplies() && !isSkipped && (IsAdNetworksChanged() || isNeverAsked);
+
+    if (isNoticeNeeded) {
+        _dialogs->Add({DialogType::Notice,
+                       {.existingPlayerFirstTimeAfterTarvo = isExistingPlayer,
+                        .isLegalAmendedSinceClientAccepts = isLegalAmended}});
+        if (isExistingPlayer) _reports->Reset(Persistency::TermsOfServicesStatusSynced);
+        if (isLegalAmended) _persistence->SetBool(Persistency::TermsOfServicesStatus, false, true);
+    }
+    if (!ageGateApplies) InvokeAgeGateVerified();
+    else if (!_persistence->HasKey(Persistency::Age)) _dialogs->Add(AgeCollection());
+    else if (IsSubjectToHardAgeGate()) _dialogs->Add(HardAge());
+    else InvokeAgeGateVerified();
+    if (isConsentNeeded) _dialogs->Add({DialogType::GDPRConsent, {.showWithAllowDeny = true}});
+    return isNoticeNeeded || ageGateApplies || isConsentNeeded;
+}
+
+void ComplianceService::SubscribeToStartDialogs() {
+    _queueCompleted = _dialogs->OnQueueCompleted.Subscribe(this, [this] { CompleteProcess(); });
+    _dialogs->OnTermOfServiceResult.Subscribe(this, [this](bool) { OnTermOfServiceResult(); }).Keep();
+    _dialogs->OnConsentResult.Subscribe(this, [this](bool allowed) { OnConsentResult(allowed); }).Keep();
+}
+
+void ComplianceService::OnTermOfServiceResult() {
+    _persistence->SetBool(Persistency::TermsOfServicesStatus, true, true);
+    std::string version;
+    if (!_amendedLegalVersions.empty()) {
+        version = _amendedLegalVersions.back();
+        _persistence->SetString(Persistency::AcceptedLegalVersions, Engine::ToJson(_amendedLegalVersions), true);
+    }
+    SendGdprEvent("tos_notice", "accept", version);
+    _reports->EnsureTermsOfServiceSynced();
+}
+
+void ComplianceService::OnConsentResult(bool allowed) {
+    const ConsentStatus status = allowed ? ConsentStatus::Accept : ConsentStatus::Deny;
+    _persistence->SetInt(Persistency::ConsentStatus, static_cast<int>(status), true);
+    _reports->Reset(Persistency::ConsentStatusSynced);
+    _persistence->SetBool(Persistency::ConsentShowedOnce, true);
+    SetLastReadAdNetworks();
+    OnGDPRConsentChanged.Raise({status});
+    SendGdprEvent("consent_notice", allowed ? "accept" : "deny");
+    _persistence->PersistData();
+}
+
+// Never before the next frame, and never later for want of an answer from the server.
+void ComplianceService::CompleteProcess() {
+    _queueCompleted.Leave();
+    SyncAll();
+    if (GetGDPRConsentStatus() == ConsentStatus::NoResponse) {
+        _resumed = AppLifeCycleManager::OnPauseStateChanged.Subscribe(this, [this](bool isPaused) {
+            if (!isPaused) CheckLocaleAfterPause();
+        });
+    }
+    Engine::NextFrame([self = Engine::Ref(this)] {
+        if (self) self->OnBootChecksCompleted.Raise({self->GetGDPRConsentStatus()});
+    });
+}
+
+// The server takes nothing from a player of whom it does not know that he accepted the terms.
+void ComplianceService::SyncAll() {
+    if (!_persistence->GetBool(Persistency::TermsOfServicesStatus)) return;
+    _reports->EnsureTermsOfServiceSynced([this](bool succeeded) {
+        if (!succeeded) return;
+        _reports->SyncGDPRStatusIfNecessary();
+        SyncLegalVersionOnce();
+        _reports->SyncAgeGateIfNecessary();
+    });
+}
+
+// The version of the terms that the player has just read. From then on every start finds out whether there is a newer
+// one.
+void ComplianceService::SyncLegalVersionOnce() {
+    if (_persistence->GetBool(Persistency::LegalVersionSyncedWithServerOnce)) return;
+    const auto onSuccess = [this](const GetLastAmendedLegalResponse& response) {
+        _persistence->SetBool(Persistency::LegalVersionSyncedWithServerOnce, true, true);
+        const bool isKnown = std::ranges::count(_amendedLegalVersions, response.version) > 0;
+        if (!response.version.empty() && !isKnown) AcceptIfOlderThanAcceptance(response.version);
+    };
+    _reports->Send(GetLastAmendedLegal, _reports->Make<ComplianceRequest>(), onSuccess,
+                   [this](const RestErrorResponse&) { Log().Warn("GetLastAmendedLegal sync wasn't successful."); });
+}
+
+void ComplianceService::AcceptIfOlderThanAcceptance(const std::string& version) {
+    const auto onSuccess = [this, version](const UserDataResponse& response) {
+        const auto changed = Engine::Text::ToInteger(version);
+        const auto accepted = Engine::DateTime::FromIso(response.Text("policyAcceptedTime").value_or(""));
+        if (!changed || !accepted) {
+            return Log().Warn("Nobody knows whether version \"{0}\" of the terms was accepted", version);
+        }
+        if (*changed >= accepted->UnixSeconds()) return;  // the next start shows it
+        _amendedLegalVersions.push_back(version);
+        _persistence->SetString(Persistency::AcceptedLegalVersions, Engine::ToJson(_amendedLegalVersions), true);
+    };
+    _reports->Send(GetUserData, _reports->Make<EmailRequest>(), onSuccess,
+                   [this](const RestErrorResponse&) { Log().Warn("GetUserData couldn't fetch."); });
+}
+
+// Whoever changes his country while the program rests may have to be asked.
+void ComplianceService::CheckLocaleAfterPause() {
+    const std::string locale = ApplicationInfo::CurrentLocale();
+    if (locale == _currentLocale) return;
+    _originalLocale = std::exchange(_currentLocale, locale);
+    _persistence->SetString(Persistency::LastLocale, _currentLocale);
+    _persistence->SetString(Persistency::OriginalLocale, _originalLocale);
+    if (BuildDialogQueue(true, false, false)) _dialogs->Dequeue();
+}
+
+bool ComplianceService::IsAdNetworksChanged() {
+    const std::string version = ApplicationInfo::Version();
+    if (_persistence->GetString(Persistency::LastCheckedAppVersion) == version) return false;
+    const std::string known = _persistence->GetString(Persistency::LastReadAdNetworkList);
+    if (known.empty() || FromStored<AdNetworkList>(known) != Engine::FromJson<AdNetworkList>(ReadNetworkList())) {
+        return true;
+    }
+    _persistence->SetString(Persistency::LastCheckedAppVersion, version);
+    return false;
+}
+
+void ComplianceService::SetLastReadAdNetworks() {
+    _persistence->SetString(Persistency::LastReadAdNetworkList, ReadNetworkList());
+    _persistence->SetString(Persistency::LastCheckedAppVersion, ApplicationInfo::Version());
+}
+
+// The player's id came, which the server wants to have beside his consent.
+void ComplianceService::SetQidAndSyncConsentIfNecessary(const std::string& qid, std::function<void(bool)> onComplete) {
+    if (_persistence->HasKey(Persistency::Qid)) return onComplete(true);
+    if (qid.empty()) return onComplete(false);
+    _persistence->SetString(Persistency::Qid, qid, true);
+    const auto sync = [this, onComplete] {
+        _reports->Reset(Persistency::CcpaStatusSynced);
+        _reports->SyncCCPAStatusIfNecessary(onComplete);
+    };
+    if (IsGDPRApplies()) {
+        _reports->Reset(Persistency::ConsentStatusSynced);
+        return _reports->SyncGDPRStatusIfNecessary(onComplete);
+    }
+    if (GetCCPAConsentStatus() != ConsentStatus::NoResponse) return sync();
+    if (!_reports->IsServerReachable()) return onComplete(true);
+    const auto onLocated = [=, this](bool isCalifornia) {
+        if (!isCalifornia) return onComplete(true);
+        // The law there lets everybody take part who has not refused.
+        _persistence->SetInt(Persistency::CcpaStatus, static_cast<int>(ConsentStatus::Accept), true);
+        sync();
+    };
+    CheckIfCcpaApplies(onLocated, [onComplete] { onComplete(false); });
+}
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,48 @@
+#include "Framework/Services/Compliance/Dialogs/AgeCollectionDialog.h"
+
+#include "Engine/Graphics/Label.h"
+#include "Engine/Scene/SceneObject.h"
+#include "Engine/SceneFiles/SceneTemplate.h"
+#include "Engine/Widgets/Button.h"
+#include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
+
+namespace ZazaVediv::Framework {
+
+void AgeCollectionDialog::OnCreate() {
+    OnClick(ageCollectionButtonContinue, [this] {
+        const std::string chosen = _selected;  // the dialog may be shown anew meanwhile
+        Controller().HideDialogWith(Controller().OnAgeCollectionResult, chosen);
+    });
+}
+
+bool AgeCollectionDialog::RequestShow(const DialogOptions& options) {
+    while (!ageCollectionButtonContainer->Children().empty()) {
+        ageCollectionButtonContainer->Children().back()->DestroyNow();
+    }
+    for (const std::string& ageOption : options.ageOptions) AddButton(ageOption);
+    Select("");
+    return CanvasAwareDialog::RequestShow(options);
+}
+
+void AgeCollectionDialog::AddButton(const std::string& ageOption) {
+    using Engine::SceneTemplate;
+    Engine::SceneObject& button =
+        SceneTemplate::Load("Screens/Privacy/Parts/AgeButton").Instantiate(ageCollectionButtonContainer.Get());
+    button.name = ageOption;
+    button.GetInChildren<Engine::Label>()->text = ageOption;
+    OnClick(button.Get<Engine::Button>(), [this, ageOption] {
+        if (_selected == ageOption) return;
+        Select(ageOption);
+        Controller().OnAgeSelected.Raise(ageOption);
+    });
+}
+
+void AgeCollectionDialog::Select(const std::string& ageOption) {
+    _selected = ageOption;
+    ageCollectionButtonContinue->SetInteractable(!ageOption.empty());
+    for (const auto& button : ageCollectionButtonContainer->Children()) {
+        button->Find("selected")->SetActive(button->name == ageOption);
+    }
+}
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,88 @@
+#include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
+
+#include "Engine/Core/EnumNames.h"
+#include "Engine/Graphics/Canvas.h"
+#include "Engine/Scene/Scene.h"
+#include "Engine/SceneFiles/SceneTemplate.h"
+#include "Engine/Widgets/Button.h"
+#include "Framework/Services/Compliance/Dialogs/CanvasAwareDialog.h"
+#include "Framework/Services/Compliance/Dialogs/DialogScripts.h"
+#include "Framework/Services/Compliance/Dialogs/KeyboardFocus.h"
+
+namespace ZazaVediv::Framework {
+
+static constexpr int kSortingOrder = 32767;  // above everything
+
+ComplianceDialogController& ComplianceDialogController::Create() {
+    RegisterDialogScripts();
+    Engine::SceneObject& canvas = Engine::SceneObject::Create("Privacy");
+    Engine::Scene::Survive(canvas);
+    canvas.sortingOrder = kSortingOrder;
+    canvas.AddComponent<Engine::Canvas>();
+    canvas.AddComponent<KeyboardFocus>();
+    auto& controller = canvas.AddComponent<ComplianceDialogController>();
+    canvas.SetActive(false);
+    return controller;
+}
+
+// Most players never see most of them, so each is built when it is first needed.
+CanvasAwareDialog& ComplianceDialogController::GetDialog(DialogType type) {
+    Engine::Ref<CanvasAwareDialog>& dialog = _dialogs[type];
+    if (dialog) return *dialog;
+    Engine::SceneObject& made =
+        Engine::SceneTemplate::Load("Screens/Privacy/" + Engine::EnumName(type)).Instantiate(&Object());
+    for (Engine::Button* button : made.GetAllInChildren<Engine::Button>(true)) {
+        const auto play = [] {
+            if (playTap) playTap();
+        };
+        button->OnClick.Subscribe(this, play).Keep();
+    }
+    dialog = made.Get<CanvasAwareDialog>();
+    return *dialog;
+}
+
+void ComplianceDialogController::ShowDialog(DialogRequest request) {
+    if (request.type == _current.type) return;
+    if (_current.type != DialogType::None) GetDialog(_current.type).Object().SetActive(false);
+    _current = std::move(request);
+    const DialogRequest shown = _current;                           // whoever hears of it may show another one
+    if (!GetDialog(shown.type).RequestShow(shown.options)) return;  // which has led the player elsewhere
+    ShowIfNeeded();
+    OnShow.Raise(shown.type);
+    if (shown.onShown) shown.onShown();
+}
+
+void ComplianceDialogController::HideDialog(bool closeAction, bool skipDequeue) {
+    if (_current.type == DialogType::None) return;
+    GetDialog(_current.type).Object().SetActive(false);
+    OnHide.Raise(_current.type, closeAction);
+    _current = {};
+    ShowIfNeeded();
+    if (!skipDequeue) Dequeue();
+}
+
+void ComplianceDialogController::ShowLoading() {
+    if (!_loading) _loading = Engine::SceneTemplate::Load("Screens/Privacy/Loading").Instantiate(&Object());
+    _loading->SetActive(true);
+    ShowIfNeeded();
+}
+
+void ComplianceDialogController::HideLoading() {
+    if (_loading) _loading->SetActive(false);
+    ShowIfNeeded();
+    Dequeue();
+}
+
+void ComplianceDialogController::Dequeue() {
+    if (_loading && _loading->IsActiveSelf()) return;
+    if (_queue.empty()) return OnQueueCompleted.Raise();
+    DialogRequest next = std::move(_queue.front());
+    _queue.pop_front();
+    ShowDialog(std::move(next));
+}
+
+void ComplianceDialogController::ShowIfNeeded() {
+    Object().SetActive(_current.type != DialogType::None || (_loading && _loading->IsActiveSelf()));
+}
+
+}  // namespace ZazaVediv::Framework

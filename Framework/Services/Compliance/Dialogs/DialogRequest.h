@@ -1,0 +1,63 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "Framework/Services/Compliance/IComplianceService.h"
+
+namespace ZazaVediv::Framework {
+
+// Every dialog about privacy. Its layout is the file of that name in Assets/Screens/Privacy.
+enum class DialogType {
+    None,
+    Notice,
+    CCPAConsent,
+    CCPAConsentConfirmation,
+    GDPRConsent,
+    PrivacySettings,
+    ShowMyData,
+    Confirmation,
+    Success,
+    DeleteMyData,
+    DeleteMyDataConfirmation,
+    DeletedData,
+    Error,
+    AgeGateAgeCollection,
+    AgeGateHardAge,
+    PolicyChange
+};
+
+// What a dialog has to know. Each looks at its own fields only.
+struct DialogOptions {
+    // The terms
+    bool existingPlayerFirstTimeAfterTarvo = false;
+    bool isLegalAmendedSinceClientAccepts = false;
+    // Consents, and the settings that lead to them
+    bool showWithAllowDeny = false;  // as a first question, not as a switch
+    bool skipCcpaConsent = false;
+    bool skipGdprConsent = false;
+    ConsentStatus gdprConsentStatus = ConsentStatus::NoResponse;
+    ConsentStatus ccpaConsentStatus = ConsentStatus::NoResponse;
+    // The player's data
+    std::string confirmationEmail;  // where a code was sent to
+    bool showEnterEmailError = false;
+    bool connectionError = false;
+    // The player's age
+    std::vector<std::string> ageOptions;
+    std::string ageUser;
+    int64_t ageCooldownPeriodTimeLeft = 0;  // in seconds
+    // New terms
+    std::string header, subHeader, body, linkText;
+};
+
+struct DialogRequest {
+    DialogType type = DialogType::None;
+    DialogOptions options;
+    std::optional<DialogType> owner;  // who sent the player here, and may have him back
+    std::function<void()> onShown;    // what it puts into the queue comes right after this dialog
+};
+
+}  // namespace ZazaVediv::Framework

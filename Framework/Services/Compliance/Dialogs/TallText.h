@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+
+#include "Engine/Scene/Component.h"
+
+namespace ZazaVediv::Framework {
+
+// A label within a scroll view, as high as its text but never lower than the view. A new text is read from its top.
+class TallText : public Engine::Component {
+  protected:
+    void OnEnable() override;
+    void OnFrame() override { Fit(); }
+
+  private:
+    void Fit();
+
+    std::string _text;  // that the height was made for
+};
+
+}  // namespace ZazaVediv::Framework

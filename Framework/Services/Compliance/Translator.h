@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "Engine/Core/Text.h"
+
+namespace ZazaVediv::Framework {
+
+// The texts of the privacy dialogs in the language of the player's device: a file of Assets/Privacy/Phrases, named
+// after the language. Where there is none, the texts are English.
+class Translator {
+  public:
+    // By the system's name for it, "German".
+    static void SwitchTranslationViaSystemLanguage(std::string_view systemLanguage);
+
+    // The text of that phrase with its placeholders filled. One that is missing comes back in braces, to be seen.
+    template <class... Args>
+    static std::string GetPhrase(const std::string& phrase, const Args&... args) {
+        return Engine::Text::Format(Find(phrase), args...);
+    }
+
+  private:
+    static std::string Find(const std::string& phrase);
+};
+
+}  // namespace ZazaVediv::Framework

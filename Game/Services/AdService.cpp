@@ -1,0 +1,85 @@
+#include "Game/Services/AdService.h"
+
+#include <utility>
+
+#include "Engine/Core/EnumNames.h"
+#include "Framework/Services/Advertising/AdTypeApi.h"
+#include "Game/Player/PlayerUtils.h"
+#include "Game/Values/UiUtils.h"
+
+namespace ZazaVediv::Plonko {
+
+using Framework::AdEventArgs;
+using Framework::AdTypeApi;
+
+namespace {
+
+// Sees neither banners nor interstitials. Rewards for watching are there for everybody.
+bool IsAdFree() { return !PlayerUtils::CanSeeAds() || PlayerUtils::HasRemoveAds(); }
+
+std::string NameOf(std::optional<RewardedSurfaces> surface) { return surface ? Engine::EnumName(*surface) : ""; }
+
+void LoadIfNeeded(AdTypeApi& ads) {
+    if (!ads.IsAvailable()) ads.Precache();
+}
+
+}  // namespace
+
+void AdService::Start() {
+    // Buttons promise a reward only while there is something to see for it.
+    const auto showOffers = [this](auto&&...) { UiUtils::UpdateRewardedStatus(CanShowRewardedVideo()); };
+    _ads->RewardedAd().OnMoment.Subscribe(this, showOffers).Keep();
+}
+
+void AdService::WhenReady(std::function<void()> work) {
+    _ads->CreateGuardInitializationZone([work = std::move(work)](bool success) {
+        if (success) work();
+    });
+}
+
+void AdService::PrepareRewardedVideo() {
+    if (PlayerUtils::HasSkipRV()) return UiUtils::UpdateRewardedStatus(true);
+    WhenReady([this] { LoadIfNeeded(_ads->RewardedAd()); });
+}
+
+bool AdService::CanShowRewardedVideo() { return _ads->RewardedAd().IsAvailable() || PlayerUtils::HasSkipRV(); }
+
+void AdService::ShowRewardedVideo(std::function<void()> callback, std::optional<RewardedSurfaces> surface) {
+    if (!CanShowRewardedVideo()) return PrepareRewardedVideo();
+    AdTypeApi& ads = _ads->RewardedAd();
+    if (ads.IsAvailable()) UiUtils::EnablePowerUpButtons();
+    ads.ShowIfAvailableOrPrecache(NameOf(surface),
+                                  [&ads, callback = std::move(callback)](const AdEventArgs* dismissal) {
+                                      if (dismissal && dismissal->didReceiveCredit && callback) callback();
+                                      LoadIfNeeded(ads);
+                                  });
+}
+
+void AdService::NotifyRewardedAd(RewardedAdNotificationType flags, std::optional<RewardedSurfaces> surface) {
+    WhenReady([=, this] { _ads->RewardedAd().Notify(flags, NameOf(surface)); });
+}
+
+bool AdService::CanShowInterstitial() { return !IsAdFree() && _ads->InterstitialAd().IsAvailable(); }
+
+void AdService::PrepareInterstitial() {
+    if (!IsAdFree()) WhenReady([this] { LoadIfNeeded(_ads->InterstitialAd()); });
+}
+
+void AdService::ShowInterstitial() {
+    if (CanShowInterstitial()) _ads->InterstitialAd().Show("TemporarySurfaceName");
+    else PrepareInterstitial();
+}
+
+void AdService::ShowBanner() {
+    if (!IsAdFree()) WhenReady([this] { _ads->ShowBanner(); });
+}
+
+void AdService::HideBanner() {
+    WhenReady([this] { _ads->HideBanner(); });
+}
+
+void AdService::SetBannerPosition(BannerPosition position) {
+    WhenReady([=, this] { _ads->SetBannerPosition(position); });
+}
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "Framework/Core/AbstractService.h"
+#include "Framework/Core/ServiceDependency.h"
+#include "Framework/Services/Advertising/IAdvertisingService.h"
+#include "Game/Services/IAdProvider.h"
+
+namespace ZazaVediv::Plonko {
+
+// Decides who sees advertisements, and leads from the wish for a reward to the reward.
+class AdService : public Framework::AbstractService, public IAdProvider {
+  public:
+    void Start() override;
+
+    void PrepareRewardedVideo() override;
+    bool CanShowRewardedVideo() override;
+    void ShowRewardedVideo(std::function<void()> callback, std::optional<RewardedSurfaces> surface) override;
+    void NotifyRewardedAd(RewardedAdNotificationType flags, std::optional<RewardedSurfaces> surface) override;
+
+    void PrepareInterstitial() override;
+    bool CanShowInterstitial() override;
+    void ShowInterstitial() override;
+
+    void ShowBanner() override;
+    void HideBanner() override;
+    void SetBannerPosition(BannerPosition position) override;
+
+  private:
+    // Does it as soon as the ads SDK can be used; never if it cannot.
+    void WhenReady(std::function<void()> work);
+
+    Framework::ServiceDependency<Framework::IAdvertisingService> _ads{this};
+};
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,548 @@
+#include "Framework/Services/Compliance/ComplianceService.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <set>
+
+#include "Engine/Core/Clock.h"
+#include "Engine/Core/EnumNames.h"
+#include "Engine/Files/Assets.h"
+#include "Engine/Files/Files.h"
+#include "Engine/Files/Folders.h"
+#include "Engine/Graphics/Label.h"
+#include "Engine/Graphics/Screen.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Localisation/Terms.h"
+#include "Engine/Loop/Application.h"
+#include "Engine/Loop/Loop.h"
+#include "Engine/Network/LocalServers.h"
+#include "Engine/Platform/Desktop.h"
+#include "Engine/Platform/Device.h"
+#include "Engine/Platform/PreferenceStore.h"
+#include "Engine/Platform/Reachability.h"
+#include "Engine/Scene/Scene.h"
+#include "Engine/Widgets/Button.h"
+#include "Engine/Widgets/InputField.h"
+#include "Framework/Core/Context.h"
+#include "Framework/Core/ContextBuilder.h"
+#include "Framework/Core/Network/Servers.h"
+#include "Framework/Core/Network/URApiAdapter.h"
+#include "Framework/Core/Privacy/HBRLCoreComplianceService.h"
+#include "Framework/Core/ServiceLocator.h"
+#include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
+#include "Framework/Services/Compliance/Dialogs/ShowMyDataDialog.h"
+#include "Framework/Services/Compliance/Translator.h"
+#include "Framework/Services/Persistence/PersistencyService.h"
+#include "Framework/Services/QApi/QApiService.h"
+#include "Framework/Services/User/UserService.h"
+#include "LocalBackend/LocalBackend.h"
+#include "Tests/Support/LogWatch.h"
+#include "Tests/Support/TemporaryFolder.h"
+#include "Tests/Support/TestScreens.h"
+#include "Tests/Support/TestServices.h"
+
+using namespace ZazaVediv::Framework;
+using Words = std::vector<std::string>;
+
+namespace {
+
+constexpr int64_t kStart = 1'700'000'000;
+
+// Knows in which state the player is.
+struct Place : AbstractService, IInstrumentsService {
+    std::string country, state;
+
+    void GetPublicIp(std::function<void(const std::string&)>, std::function<void()>) override {}
+    void GetPublicIpAndLocation(
+        std::function<void(const std::string&, const std::string&, const std::string&)> onSuccess,
+        std::function<void()> onError) override {
+        Engine::NextFrame([=, this] { country.empty() ? onError() : onSuccess("127.0.0.1", country, state); });
+    }
+    void GetServerTimestamp(std::function<void(int64_t)>, std::function<void()>) override {}
+};
+
+// The real service with its real dialogs, which are used with finger and keys, before the local backend.
+class ComplianceServiceTest : public testing::Test {
+  protected:
+    ComplianceServiceTest() {
+        Engine::Clock::Use(&clock);
+        Engine::Folders::KeepAllIn(folder.Path());
+        Install();
+        Engine::Desktop::opener = [this](const std::string& address) {
+            opened = address.substr(address.rfind('/') + 1);
+            return true;
+        };
+    }
+    ~ComplianceServiceTest() override { Engine::SetReachability(std::nullopt); }
+
+    // A new player.
+    static void Install() {
+        ServiceLocator::Instance().Destroy();  // which stores what it still has
+        Engine::PreferenceStore::Device().DeleteAll();
+    }
+
+    // The program starts, with all that it kept.
+    void Start(const std::string& locale) {
+        ServiceLocator::Instance().Destroy();
+        Engine::Loop::Reset();
+        Context::Destroy();
+        ContextBuilder::Create()
+            .BeginContext("ctx/common")
+            .PutData("appid", "app")
+            .EndContext()
+            .BeginContext("HBRLCoreComplianceService")
+            .EndContext()
+            .BeginContext("GDPRClientService")
+            .PutData("HashSecretCode", Servers::Get().compliance.secret);
+        URApiAdapter::Shared().FlushInMemoryCache();
+        Engine::Device::Current().locale = locale;
+        Engine::LocalServers::Add(ZazaVediv::LocalBackend::kOrigin,
+                                  [this](const auto& request) { return Answer(request); });
+        place = std::make_shared<Place>();
+        place->country = locale.substr(locale.size() - 2);
+        analytics = std::make_shared<AnalyticsLog>();
+        service = std::make_shared<ComplianceService>([this] { ++deletions; });
+        service->OnBootChecksCompleted
+            .Subscribe(nullptr,
+                       [this](const auto& args) { outcome += "begins:" + Engine::EnumName(args.consentStatus); })
+            .Keep();
+        service->OnAgeGateVerified.Subscribe(nullptr, [this] { outcome += "verified "; }).Keep();
+        outcome.clear();
+        requests.clear();
+        ServiceLocator::Instance().LoadServices(
+            ServiceBatch()
+                .Add<IPersistencyService>(std::make_shared<PersistencyService>())
+                .Add<IUserService>(std::make_shared<UserService>())
+                .Add<IHBRLCoreComplianceService>(std::make_shared<HBRLCoreComplianceService>())
+                .Add<IAnalyticsService>(analytics)
+                .Add<IQApiService>(std::make_shared<QApiService>())
+                .Add<IInstrumentsService>(place)
+                .Add<IComplianceService>(service));
+        RunFrames(10);
+    }
+
+    Engine::HttpReply Answer(const Engine::HttpRequest& request) {
+        const std::string path = request.url.substr(request.url.find('/', 10));
+        if (path.starts_with("/compliance/v2")) requests.push_back(path.substr(14) + " " + request.body);
+        for (const std::string& part : failing) {
+            if (path.ends_with(part)) return {.status = 500};
+        }
+        if (path.ends_with("/legal/amended") && !legalVersion.empty()) {
+            const auto header = RestUtils::CreateHeaderHash(Servers::Get().compliance.secret, {legalVersion});
+            return {.status = 200,
+                    .body = R"({"status":"ok","version":")" + legalVersion + R"(","header":")" + *header + "\"}"};
+        }
+        return ZazaVediv::LocalBackend::Answer(request);
+    }
+
+    static ComplianceDialogController* Dialogs() { return Engine::Scene::FindComponent<ComplianceDialogController>(); }
+    static std::string Shown() { return Dialogs() ? Engine::EnumName(Dialogs()->CurrentDialogType()) : ""; }
+    static Engine::SceneObject* Find(const std::string& name) {
+        for (auto* each : Dialogs()->Object().GetAllInChildren<Engine::Component>()) {
+            if (each->Object().name == name) return &each->Object();
+        }
+        return nullptr;
+    }
+    // A finger taps that button, or "X" the sign in the corner.
+    void Tap(const std::string& name) {
+        RunFrames(30);
+        Engine::SceneObject* button = Dialogs() ? Find(name) : nullptr;
+        ASSERT_TRUE(button) << name << " in " << Shown();
+        TapOn(*button);
+        RunFrames(5);
+    }
+    static void Press(Engine::Key key) {
+        Engine::Input::PressKey(key);
+        RunFrames(2);
+    }
+    // Taps on the first link of that text.
+    void FollowLink(const std::string& name) {
+        RunFrames(30);
+        const Engine::SceneObject& text = *Find(name);
+        const Engine::Rect link = text.Get<Engine::Label>()->Links().at(0).area;
+        Engine::Input::Press(Engine::Screen::FromWorld(text.WorldPlacement().Apply(link.Center())));
+        RunFrames(1);
+        Engine::Input::Release();
+        RunFrames(5);
+    }
+    static std::string Text(const std::string& name) { return Find(name)->Get<Engine::Label>()->text; }
+    // The paths of all requests since the start.
+    std::string Asked() const {
+        std::string paths;
+        for (const std::string& request : requests) paths += request.substr(0, request.find(' ') + 1);
+        return paths;
+    }
+    bool WasAsked(const std::string& path, const std::string& part) const {
+        return std::ranges::any_of(requests, [&](const std::string& request) {
+            return request.starts_with(path + " ") && request.find(part) != request.npos;
+        });
+    }
+    PersistencyService& Db() {
+        return dynamic_cast<PersistencyService&>(ServiceLocator::Instance().GetService<IPersistencyService>());
+    }
+
+    const TemporaryFolder folder;
+    Engine::SetClock clock{Engine::DateTime::FromUnixSeconds(kStart).Ticks(), 3600};
+    std::shared_ptr<Place> place;
+    std::shared_ptr<AnalyticsLog> analytics;
+    std::shared_ptr<ComplianceService> service;
+    std::string outcome, opened, legalVersion;
+    Words requests, failing;
+    int deletions = 0;
+    const LogWatch log;
+};
+
+}  // namespace
+
+// Every way through the first questions. A second start asks nothing, or what the first answer leaves open.
+TEST_F(ComplianceServiceTest, AsksEveryPlayerWhatTheLawOfHisCountryWants) {
+    const struct {
+        const char* player;
+        const char* locale;
+        std::vector<std::pair<std::string, std::string>> answers;  // by dialog and button
+        const char* outcome;
+        const char* reports;
+        const char* nextStart;
+    } roads[] = {
+        {"American",
+         "en_US",
+         {{"Notice", "acceptButton"}},
+         "verified begins:NoResponse",
+         "/accept /legal/amended ",
+         "verified begins:NoResponse"},
+        {"German who agrees",
+         "de_DE",
+         {{"Notice", "acceptButton"}, {"GDPRConsent", "acceptButton"}},
+         "verified begins:Accept",
+         "/accept /consent/accept /legal/amended ",
+         "verified begins:Accept"},
+        {"German who refuses",
+         "de_DE",
+         {{"Notice", "acceptButton"}, {"GDPRConsent", "denyButton"}},
+         "verified begins:Deny",
+         "/accept /consent/deny /legal/amended ",
+         "verified begins:Deny"},
+        {"British adult",
+         "en_GB",
+         {{"Notice", "acceptButton"},
+          {"AgeGateAgeCollection", "18-34"},
+          {"AgeGateAgeCollection", "ageCollectionButtonContinue"},
+          {"GDPRConsent", "denyButton"}},
+         "verified begins:Deny",
+         "/accept /age-gate-data /consent/deny /legal/amended ",
+         "verified begins:Deny"},
+        {"British minor",
+         "en_GB",
+         {{"Notice", "acceptButton"},
+          {"AgeGateAgeCollection", "13-17"},
+          {"AgeGateAgeCollection", "ageCollectionButtonContinue"}},
+         "",
+         "/accept /age-gate-data ",
+         ""},
+    };
+    for (const auto& road : roads) {
+        SCOPED_TRACE(road.player);
+        Install();
+        Start(road.locale);
+        for (const auto& [dialog, button] : road.answers) {
+            EXPECT_EQ(Shown(), dialog);
+            Tap(button);
+        }
+        EXPECT_EQ(outcome, road.outcome);
+        EXPECT_EQ(Asked(), road.reports);
+        Start(road.locale);
+        EXPECT_EQ(outcome, road.nextStart);
+        EXPECT_EQ(Shown(), *road.nextStart ? "" : "AgeGateHardAge");
+    }
+    EXPECT_EQ(log.lines.size(), 0u) << log.lines[0].text;
+}
+
+TEST_F(ComplianceServiceTest, NoWayLeadsAMinorPastTheAgeGate) {
+    Start("en_GB");
+    Tap("acceptButton");
+    Tap("13-17");
+    Tap("ageCollectionButtonContinue");
+    const auto isHeldBack = [this] { return Shown() == "AgeGateHardAge" && outcome.empty(); };
+    EXPECT_TRUE(isHeldBack());
+    EXPECT_EQ(Text("hardAgeCounter"), "24h 00m 00s");
+
+    // Keys, and the question that its link leads to, refused in every way that there is.
+    for (const auto key : {Engine::Key::Escape, Engine::Key::Enter}) Press(key);
+    EXPECT_TRUE(isHeldBack());
+    for (const char* refusal : {"cancelButton", "closeButton"}) {
+        FollowLink("hardAgeDeleteAccountAndInformal");
+        EXPECT_EQ(Shown(), "DeleteMyDataConfirmation");
+        Tap(refusal);
+        EXPECT_TRUE(isHeldBack()) << refusal;
+    }
+    // A deletion that fails, with and without a connection.
+    failing = {"/personal-data/delete"};
+    FollowLink("hardAgeDeleteAccountAndInformal");
+    Tap("yesButton");
+    EXPECT_EQ(Shown(), "Error");
+    Tap("okButton");
+    EXPECT_TRUE(isHeldBack());
+
+    // Restarts, and other countries when nobody can tell where the player is.
+    clock.Advance(3600);
+    Start("en_GB");
+    EXPECT_TRUE(isHeldBack());
+    EXPECT_EQ(Text("hardAgeCounter").substr(0, 3), "23h");
+    failing = {"/location/ip"};
+    Start("en_US");
+    EXPECT_TRUE(isHeldBack());
+    failing.clear();
+
+    // After a day the age may be corrected.
+    clock.Advance(86400);
+    Start("en_GB");
+    EXPECT_TRUE(isHeldBack());
+    EXPECT_EQ(analytics->events.back(), "uk_aadc_funnel screen=age_gate_expired type=visible age_input=13-17");
+    Tap("hardAgeUpdateAgeButton");
+    EXPECT_EQ(Shown(), "AgeGateAgeCollection");
+    Tap("50+");
+    Tap("ageCollectionButtonContinue");
+    EXPECT_EQ(outcome, "verified ");
+    EXPECT_EQ(Shown(), "GDPRConsent");
+}
+
+TEST_F(ComplianceServiceTest, NewTermsAreShownOnce) {
+    Start("en_US");
+    Tap("acceptButton");
+    legalVersion = "1706400000";
+    Start("en_US");
+    EXPECT_EQ(Shown(), "Notice");
+    EXPECT_EQ(Text("noticeBody").find("We’ve updated our Terms of Services and/or Privacy Policy.</color> <color="),
+              15u);
+    EXPECT_FALSE(Db().GetBool("data_policy_terms_of_services_status"));
+    Tap("acceptButton");
+    EXPECT_EQ(Db().GetString("accepted_legal_versions"), R"(["1706400000"])");
+    EXPECT_TRUE(std::ranges::count(
+        analytics->events, "gdpr_funnel type=tos_notice step=accept sdk_version=4.10.0 legal_version=1706400000"));
+    Start("en_US");
+    EXPECT_EQ(outcome, "verified begins:NoResponse");
+
+    // What cannot be read any more does not hold up the start.
+    Db().SetString("accepted_legal_versions", "[1");
+    Start("en_US");
+    EXPECT_EQ(Shown(), "Notice");
+}
+
+TEST_F(ComplianceServiceTest, WithoutAConnectionTheGameBeginsAndReportsLater) {
+    // A real address, so that the machine's network counts.
+    Engine::ReplaceFile(folder / "settings.json", R"({"servers":{"compliance":{"address":"http://127.0.0.1:9"}}})");
+    Engine::SetReachability(Engine::Reachability::None);
+    Start("de_DE");
+    Tap("acceptButton");
+    Tap("denyButton");
+    EXPECT_EQ(outcome, "verified begins:Deny");
+    service->ShowPrivacyPolicySettings();
+    EXPECT_EQ(Shown(), "Error");
+    EXPECT_EQ(Text("errorTitle"), "Verbindungsfehler");
+
+    std::filesystem::remove(folder / "settings.json");
+    Start("de_DE");
+    EXPECT_EQ(outcome, "verified begins:Deny");
+    EXPECT_EQ(Asked(), "/accept /consent/deny /legal/amended ");
+}
+
+TEST_F(ComplianceServiceTest, ConsentCanBeChangedInTheSettings) {
+    Start("de_DE");
+    Tap("acceptButton");
+    Tap("acceptButton");
+    service->ShowPrivacyPolicySettings();
+    RunFrames(3);
+    EXPECT_FALSE(Find("changeCCPAConsentButton"));
+    Tap("changeGDPRConsentStatusButton");
+    Tap("consentChangeStatusButton");
+    EXPECT_EQ(Text("consentStatusTitle"), "Aus");
+    Tap("okButton");
+    EXPECT_EQ(service->GetCurrentComplianceConsentStatus(), ConsentStatus::Deny);
+    EXPECT_TRUE(WasAsked("/consent/deny", R"("locale":"de_DE","qid":null)"));
+    EXPECT_TRUE(Db().GetBool("consent_status_synced"));
+    EXPECT_EQ(Shown(), "");
+
+    // An earlier answer that arrives late does not pass for the last one.
+    service->ShowPrivacyPolicySettings();
+    ComplianceDialogController* dialogs = Dialogs();
+    failing = {"/consent/deny"};
+    dialogs->OnConsentResultWithImmediateSync.Raise(true, ConsentStatus::Accept);
+    dialogs->OnConsentResultWithImmediateSync.Raise(true, ConsentStatus::Deny);
+    RunFrames(5);
+    EXPECT_TRUE(WasAsked("/consent/accept", ""));
+    EXPECT_FALSE(Db().GetBool("consent_status_synced"));
+    failing.clear();
+    Start("de_DE");
+    EXPECT_TRUE(WasAsked("/consent/deny", ""));
+}
+
+TEST_F(ComplianceServiceTest, CaliforniansMayForbidTheSaleOfTheirData) {
+    Start("en_US");
+    Tap("acceptButton");
+    place->state = "CA";
+    service->ShowPrivacyPolicySettings();
+    RunFrames(3);
+    Tap("changeCCPAConsentButton");
+    Tap("okButton");
+    Tap("cancelButton");
+    EXPECT_EQ(Shown(), "CCPAConsent");
+    Tap("okButton");
+    Tap("confirmButton");
+    EXPECT_TRUE(service->IsCCPADenied());
+    EXPECT_EQ(Asked(), "/accept /legal/amended /ccpa/deny /ccpa/adjust/delete ");
+}
+
+TEST_F(ComplianceServiceTest, ThePlayersIdIsReportedOnceWithHisConsent) {
+    std::string results;
+    const auto set = [&](const char* qid) {
+        service->SetQidAndSyncConsentIfNecessary(qid, [&](bool succeeded) { results += succeeded ? "yes " : "no "; });
+        RunFrames(5);
+    };
+    Start("de_DE");
+    Tap("acceptButton");
+    Tap("denyButton");
+    set("");
+    set("Q1");
+    set("Q2");
+    EXPECT_EQ(results, "no yes yes ");
+    EXPECT_TRUE(WasAsked("/consent/deny", R"("qid":"Q1")"));
+    EXPECT_FALSE(WasAsked("/consent/deny", "Q2"));
+
+    Install();
+    Start("en_US");
+    Tap("acceptButton");
+    place->state = "CA";
+    set("Q3");
+    EXPECT_TRUE(WasAsked("/ccpa/accept", R"("qid":"Q3")"));
+    EXPECT_EQ(service->GetCCPAConsentStatus(), ConsentStatus::Accept);
+}
+
+TEST_F(ComplianceServiceTest, PlayersCanAskForTheirData) {
+    Start("en_US");
+    Tap("acceptButton");
+    service->ShowPrivacyPolicySettings();
+    RunFrames(3);
+    Tap("showMyDataButton");
+    EXPECT_FALSE(Find("errorMessage"));
+    Tap("submitButton");
+    EXPECT_TRUE(Find("errorMessage"));
+    Tap("emailInputField");
+    Engine::Input::Type("me@example.org");
+    Press(Engine::Key::Enter);
+    RunFrames(3);
+    EXPECT_EQ(Shown(), "Confirmation");
+    Tap("codeInputField");
+    Engine::Input::Type("1234");
+    Press(Engine::Key::Enter);
+    RunFrames(3);
+    EXPECT_EQ(Shown(), "Success");
+    EXPECT_TRUE(WasAsked("/personal-data/verify-email", R"("email":"me@example.org","emailVerificationCode":"1234")"));
+    Press(Engine::Key::Enter);
+    EXPECT_EQ(Shown(), "");
+}
+
+TEST_F(ComplianceServiceTest, DeletesWhatThePlayerWantsDeleted) {
+    Start("en_US");
+    Tap("acceptButton");
+    service->ShowPrivacyPolicySettings();
+    RunFrames(3);
+    Tap("deleteMyDataButton");
+    Press(Engine::Key::Enter);  // keeps everything
+    EXPECT_EQ(Shown(), "");
+    service->ShowPrivacyPolicySettings();
+    RunFrames(3);
+    Tap("deleteMyDataButton");
+    Tap("yesButton");
+    Tap("yesButton");
+    EXPECT_EQ(Shown(), "DeletedData");
+    EXPECT_EQ(deletions, 1);
+    EXPECT_TRUE(WasAsked("/personal-data/delete", R"("tosStatus":true,"gdprStatus":null)"));
+    EXPECT_FALSE(Engine::Application::IsQuitting());
+    Tap("okButton");
+    EXPECT_TRUE(Engine::Application::IsQuitting());
+}
+
+TEST_F(ComplianceServiceTest, TellsOnceOfNewTermsWhileTheyAreNew) {
+    const struct {
+        const char* time;
+        bool isTold;
+    } cases[] = {{"2024-01-28T23:59:59Z", false},
+                 {"2024-01-29T00:00:00Z", true},
+                 {"2024-02-27T23:59:59Z", true},
+                 {"2024-02-28T00:00:00Z", false}};
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.time);
+        Install();
+        Start("en_US");
+        Tap("acceptButton");
+        clock.SetUtcTicks(Engine::DateTime::FromIso(each.time)->Ticks());
+        service->ShowPolicyChangeNotificationPopup();
+        EXPECT_EQ(Shown(), each.isTold ? "PolicyChange" : "");
+        if (!each.isTold) continue;
+        Press(Engine::Key::Escape);
+        service->ShowPolicyChangeNotificationPopup();
+        EXPECT_EQ(Shown(), "");
+    }
+}
+
+TEST_F(ComplianceServiceTest, LinksOpenTheTextsThatComeWithTheGame) {
+    Start("en_US");
+    for (const char* page : {"TermsOfService.txt", "PrivacyPolicy.txt"}) {
+        Press(Engine::Key::Tab);
+        Press(Engine::Key::Enter);
+        EXPECT_EQ(opened, page);
+    }
+    opened.clear();
+    RunFrames(30);
+    FollowLink("noticeBody");
+    EXPECT_EQ(opened, "TermsOfService.txt");
+    EXPECT_EQ(Shown(), "Notice");
+}
+
+TEST(ComplianceTest, KnowsWhoLivesInEurope) {
+    for (const char* locale : {"de_DE", "en_de", "EN_gb", "fr_CH"}) {
+        EXPECT_TRUE(ComplianceService::IsEEAUser(locale)) << locale;
+    }
+    for (const char* locale : {"en", "de_", "en_US", "pt_br_x"}) {
+        EXPECT_FALSE(ComplianceService::IsEEAUser(locale)) << locale;
+    }
+}
+
+TEST(ComplianceTest, KnowsAnAddressWhenItSeesOne) {
+    for (const char* text : {"a@b.de", "first.last-1@mail.example.info", "müller@grün.example.com"}) {
+        EXPECT_TRUE(ShowMyDataDialog::IsEmail(text)) << text;
+    }
+    for (const char* text : {"", "a", "@b.de", "a@b", "a@b.d", "a@b.museum", "a@.de", "a b@c.de", "a@b@c.de"}) {
+        EXPECT_FALSE(ShowMyDataDialog::IsEmail(text)) << text;
+    }
+}
+
+// All have the same phrases with the same places to fill and the same links, and no letter that cannot be drawn.
+TEST(ComplianceTest, TheDialogsSpeakTenLanguages) {
+    const auto marks = [](std::string_view text) {
+        std::set<std::string_view> found;
+        for (; !text.empty(); text.remove_prefix(1)) {
+            if (text[0] == '{') found.insert(text.substr(0, 3));
+            if (text.starts_with("<link=")) found.insert(text.substr(0, text.find('>')));
+        }
+        return found;
+    };
+    const Engine::Terms english = Engine::ReadTerms("Privacy/Phrases/English.txt");
+    const auto files = Engine::Assets::List("Privacy/Phrases");
+    EXPECT_EQ(files.size(), 10u);
+    EXPECT_EQ(english.size(), 89u);
+    for (const std::string& file : files) {
+        const Engine::Terms terms = Engine::ReadTerms(file);
+        EXPECT_EQ(terms.size(), english.size()) << file;
+        for (const auto& [id, text] : terms) {
+            ASSERT_TRUE(english.contains(id)) << file << " " << id;
+            EXPECT_EQ(text.empty(), english.at(id).empty()) << file << " " << id;
+            EXPECT_EQ(marks(text), marks(english.at(id))) << file << " " << id;
+        }
+        // The questions quote their buttons.
+        for (const char* button : {"Consent_Accept", "Consent_Deny"}) {
+            EXPECT_NE(terms.at("Consent_Body").find(terms.at(button)), std::string::npos) << file;
+        }
+    }
+}
