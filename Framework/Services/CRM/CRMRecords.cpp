@@ -38,8 +38,9 @@ std::vector<std::string> RedeemGiftResponse::SignedFields() const {
     if (!gifts) return {};
     std::vector<std::string> fields = {std::to_string(responseTimestamp)};
     if (!isPayloadSignature) fields.push_back(std::to_string(gifts->size()));
-    else
-        for (const RedeemGiftData& gift : *gifts) Sign(fields, gift);
+    for (const RedeemGiftData& gift : *gifts) {
+        if (isPayloadSignature) Sign(fields, gift);
+    }
     return fields;
 }
 

@@ -2,6 +2,7 @@
 
 #include "Framework/Core/Context.h"
 #include "Framework/Core/Logging/Secrets.h"
+#include "Framework/Core/SectionDef.h"
 #include "Framework/Core/ServiceUtils.h"
 #include "Framework/Services/CRM/CRMServiceConsts.h"
 #include "Framework/Services/CRM/CRMStateListenerService.h"
@@ -17,20 +18,6 @@ constexpr SignedEndpoint<ClaimPromoCodeResponse> kClaimPromoCode{kApi, "/promo/c
 constexpr SignedEndpoint<RedeemGiftResponse> kRedeemGift{kApi, "/redeem/gift"};
 constexpr SignedEndpoint<RedeemGiftResponse> kRedeemGiftValidation{kApi, "/redeem/gift/status"};
 constexpr SignedEndpoint<GetUserAttributesResponse> kGetServerUserAttributes{kApi, "/user-attributes"};
-
-struct CRMServiceContextDef : ISubContextDef {
-    void Init() override {}
-    bool Validate(std::string& reason) override {
-        const Context& context = Context::GetInstance();
-        if (context.GetData(kContext, kRedeemCodeImplementations).As<RedeemCodeImplementations>()) return true;
-        reason = std::string("Context ") + kContext + "is missing.";
-        if (context.HasContext(kContext)) {
-            reason = std::string("Problem on context parameters : [") + kContext +
-                     "]: [Missing:" + kRedeemCodeImplementations + "],";
-        }
-        return false;
-    }
-};
 
 CRMAttributes GatherPayload() {
     CRMAttributes payload;
@@ -63,7 +50,9 @@ auto Ignoring(std::function<void()> errorCallback) {
 
 }  // namespace
 
-CRMService::CRMService() : AbstractService(std::make_unique<CRMServiceContextDef>()) {}
+CRMService::CRMService()
+    : AbstractService(SectionDef::Of(kContext, {{kRedeemCodeImplementations, SectionDef::Is<RedeemCodeImplementations>,
+                                                 true, "[Missing:{0}],"}})) {}
 
 void CRMService::Start() { ServiceUtils::LoadDependency<CRMStateListenerService, CRMStateListenerService>(); }
 

@@ -14,6 +14,7 @@
 #include "Framework/Core/LifeCycle/SceneAttachment.h"
 #include "Framework/Core/Network/RestUtils.h"
 #include "Framework/Core/Network/URApiEndpoint.h"
+#include "Framework/Core/SectionDef.h"
 #include "Framework/Core/ServiceUtils.h"
 #include "Framework/Services/Analytics/Client/KA.h"
 #include "Framework/Services/CRM/CRMServiceConsts.h"
@@ -36,26 +37,7 @@ constexpr float kSecondsForBrowser = 60;
 
 using Texts = std::vector<std::string>;
 
-struct QWebStoreServiceContextDef : ISubContextDef {
-    void Init() override {}
-    bool Validate(std::string& reason) override {
-        const Context& context = Context::GetInstance();
-        if (!context.HasContext(kContext)) {
-            reason = std::string("Context ") + kContext + "is missing.";
-            return false;
-        }
-        std::string faults;
-        const auto* hosts = context.GetData(kContext, kHost).As<Texts>();
-        if (!context.GetData(kContext, kTarvoAppId).As<std::string>())
-            faults = std::string("Invalid:") + kTarvoAppId + ", ";
-        if (!hosts || hosts->empty()) faults += std::string("Invalid:") + kHost;
-        if (context.ContainsData(kContext, kWaitForGame) && !context.GetData(kContext, kWaitForGame).As<bool>()) {
-            faults += std::string("Invalid:") + kWaitForGame;
-        }
-        if (!faults.empty()) reason = std::string("Problem on context parameters : [") + kContext + "]: " + faults;
-        return faults.empty();
-    }
-};
+bool NamesAny(const AnyValue& value) { return SectionDef::Is<Texts>(value) && !value.Get<Texts>().empty(); }
 
 // Who comes to the store, and with what.
 struct WalletItem {
@@ -119,7 +101,9 @@ struct QWebStoreService::Visit {
 };
 
 QWebStoreService::QWebStoreService(std::function<PlayerData()> playerDataProvider)
-    : AbstractService(std::make_unique<QWebStoreServiceContextDef>()),
+    : AbstractService(SectionDef::Of(kContext, {{kTarvoAppId, SectionDef::Is<std::string>, true},
+                                                {kHost, NamesAny, true},
+                                                {kWaitForGame, SectionDef::Is<bool>}})),
       _playerDataProvider(std::move(playerDataProvider)) {
     if (!_playerDataProvider) throw Engine::InvalidArgument("playerDataProvider is missing");
 }
@@ -171,9 +155,10 @@ void QWebStoreService::ProcessDeepLink(const std::string& url, bool onlyOnce, st
         return visit.done();
     }
     visit.query = ParseQueryString(visit.link.query);
-    if (visit.query["qt"].empty()) return FailDeepLinkProcess(visit, "Unrecoverable error. Missing parameter: trackID");
-    if (visit.query["duuid"].empty())
-        return FailDeepLinkProcess(visit, "Unrecoverable error. Missing parameter: duuid");
+    for (const auto& [name, title] : {std::pair("qt", "trackID"), std::pair("duuid", "duuid")}) {
+        if (!visit.query[name].empty()) continue;
+        return FailDeepLinkProcess(visit, std::string("Unrecoverable error. Missing parameter: ") + title);
+    }
     visit.canRetry = !onlyOnce;
     try {
         visit.player = _playerDataProvider();
@@ -248,9 +233,9 @@ void QWebStoreService::OpenGateway(const Visit& visit, const std::string& qid, c
 void QWebStoreService::FailDeepLinkProcess(const Visit& visit, const std::string& reason) {
     SetLeaving(false);
     Log().Error("{0}", reason);
+    visit.done();
     const auto retry = visit.canRetry ? std::make_shared<QWebStoreDeepLinkToken>(*this, visit.url) : nullptr;
     OnDeepLinkProcessFailed.Raise({visit.url, retry});
-    visit.done();
 }
 
 void QWebStoreService::SetLeaving(bool isLeaving) { _gifts->Enable(kSourceType, !isLeaving); }
