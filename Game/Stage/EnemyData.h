@@ -13,7 +13,7 @@ namespace ZazaVediv::Plonko {
 struct SpawnProbability {
     std::string type;
     int region = 0;  // from 1
-    float ratio = 0;
+    float ratio = 0;     // 0.2 for one in five
     int maxConcurrentAmount = 0;
 
     FIELDS(SpawnProbability, type, region, ratio, maxConcurrentAmount)
