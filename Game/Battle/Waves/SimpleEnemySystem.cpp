@@ -8,7 +8,7 @@
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/GridUtils.h"
 #include "Game/Content/EnemyVisualFactory.h"
-#include "Game/Content/RegionFactory.h"
+#include "Game/Regions/RegionFactory.h"
 #include "Game/Stage/EnemyFactory.h"
 #include "Game/Stage/StageUtils.h"
 #include "Game/Tutorials/TutorialController.h"
