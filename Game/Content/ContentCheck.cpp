@@ -15,11 +15,13 @@
 #include "Game/Content/PowerUpFactory.h"
 #include "Game/Content/UnitVisualFactory.h"
 #include "Game/Core/ObjectPool.h"
-#include "Game/Player/Factories.h"
+#include "Game/Player/CommanderFactory.h"
 #include "Game/Player/GameData.h"
 #include "Game/Player/HatFactory.h"
 #include "Game/Player/HeroUnitData.h"
+#include "Game/Player/HeroUnitFactory.h"
 #include "Game/Player/PlayerFactory.h"
+#include "Game/Player/UnitFactory.h"
 #include "Game/Regions/EventRegionFactory.h"
 #include "Game/Regions/RegionFactory.h"
 #include "Game/Services/ContextInitializer.h"
@@ -28,6 +30,7 @@
 #include "Game/Stage/EnemyFactory.h"
 #include "Game/Stage/StageFactory.h"
 #include "Game/Tutorials/TutorialData.h"
+#include "Game/Tutorials/TutorialFactory.h"
 
 namespace ZazaVediv::Plonko {
 namespace {

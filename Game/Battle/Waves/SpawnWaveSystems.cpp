@@ -1,4 +1,4 @@
-#include "Game/Battle/Waves/SimpleEnemySystem.h"
+#include "Game/Battle/Waves/SpawnWaveSystems.h"
 
 #include <algorithm>
 #include <numeric>
