@@ -54,8 +54,7 @@
 #include "Game/Battle/Volley/VolleyTotalSystem.h"
 #include "Game/Battle/Waves/AdvanceWaveSystem.h"
 #include "Game/Battle/Waves/EnemySpawnParticleSystem.h"
-#include "Game/Battle/Waves/NewEnemySystems.h"
-#include "Game/Battle/Waves/SimpleEnemySystem.h"
+#include "Game/Battle/Waves/SpawnWaveSystems.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -10,7 +10,7 @@
 #include "Framework/Services/Advertising/AdTypeApi.h"
 #include "Framework/Services/Advertising/IAdvertisingService.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
-#include "Framework/Services/QId/IQidService.h"
+#include "Framework/Services/PlayerId/IQidService.h"
 
 namespace Tarvo::Ads::Engine {
 class NativeAd;

@@ -5,7 +5,7 @@
 
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Text.h"
-#include "Game/Content/RegionFactory.h"
+#include "Game/Regions/RegionFactory.h"
 #include "Game/Stage/EnemyFactory.h"
 #include "Game/Stage/StageFactory.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Game/Battle/Waves/SimpleEnemySystem.h"
+#include "Game/Battle/Waves/SpawnWaveSystems.h"
 
 // Earlier ways to bring in a whole wave at once. Each stands in for SimpleEnemySystem.
 namespace ZazaVediv::Plonko {
