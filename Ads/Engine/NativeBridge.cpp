@@ -26,13 +26,15 @@ struct Spoken {
     }
 };
 
+bool IsSecret(std::string_view method) { return method.ends_with("Token") || method == "setUserAuthInfo"; }
+
 void TellCall(std::string_view method, const NativeArguments& arguments) {
     if (!NativeBridge::OnCall.HasListeners()) return;
     std::string text(method);
     text += '(';
     for (const NativeValue& argument : arguments) {
         if (!text.ends_with('(')) text += ", ";
-        text += std::visit(Spoken(), argument);
+        text += IsSecret(method) ? "..." : std::visit(Spoken(), argument);
     }
     NativeBridge::OnCall.Raise(text + ')');
 }

@@ -17,6 +17,7 @@
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Services/ContextInitializer.h"
 #include "Game/Values/Context.h"
+#include "Tests/Support/NobodyAsks.h"
 #include "Tests/Support/TestGame.h"
 #include "Tests/Support/TestScreens.h"
 
@@ -43,6 +44,7 @@ struct AdServiceTest : testing::Test {
         NativeBridge::OnCall.Subscribe(nullptr, [this](const std::string& call) { calls.push_back(call); }).Keep();
         ServiceLocator::Instance().LoadServices(ServiceBatch()
                                                     .Add<IQidService>(std::make_shared<KnownQid>())
+                                                    .Add<IComplianceService>(std::make_shared<NobodyAsks>())
                                                     .Add<IAdvertisingService>(std::make_shared<AdvertisingService>())
                                                     .Add<AdService>(std::make_shared<AdService>()));
     }
