@@ -35,10 +35,10 @@ AdBanner& AdBanner::Open(const ::Engine::Rect& place, std::function<void()> onCl
 
     const auto& contents = AdCard::Contents();
     const CardContent& content = contents.at(::Engine::Random::Looks().Int(0, static_cast<int>(contents.size())));
-    strip.Get<::Engine::Image>()->style.color = content.color;
+    banner.ground->style.color = content.color;
     banner.picture->sprite = ::Engine::Sprite::Load(content.picture);
     const ::Engine::Vec2 size = banner.picture->sprite.Size();
-    const float room = place.height * 0.86f;
+    const float room = place.height * 0.8f;
     banner.picture->Object().SetSize(size * std::min(room / size.x, room / size.y));
     const bool isIcon = place.width < place.height * 2;
     if (isIcon) banner.picture->Object().SetAnchoredPosition({place.width / 2, 0});

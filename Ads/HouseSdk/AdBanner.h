@@ -21,11 +21,11 @@ class AdBanner : public ::Engine::Component {
     // On that part of the device's screen, from the lower left corner, until its object is destroyed.
     static AdBanner& Open(const ::Engine::Rect& place, std::function<void()> onClick);
 
-    FIELDS(AdBanner, strip, picture, title)
+    FIELDS(AdBanner, strip, ground, picture, title)
 
   private:
     ::Engine::Ref<::Engine::Button> strip;
-    ::Engine::Ref<::Engine::Image> picture;
+    ::Engine::Ref<::Engine::Image> ground, picture;
     ::Engine::Ref<::Engine::TermText> title;
 };
 
