@@ -38,8 +38,7 @@ std::shared_ptr<CustomContent> ReadItem(const std::string& text) {
 
 void CustomContentNews::OnMessage(Moment moment, const std::string& text) {
     const auto parts = Split(text, '|');
-    const auto hash = ::Engine::Text::ToInteger(parts[0]);
-    if (!OnNews.HasListeners() || !hash || !NativeAd::Find(AdType::CustomContent, *hash)) return;
+    if (!OnNews.HasListeners() || !NativeAd::Find(AdType::CustomContent, parts[0])) return;
 
     CustomContentNews news{.moment = moment};
     switch (moment) {

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "Ads/Engine/NativeRecord.h"
+#include "Engine/Core/Text.h"
 
 namespace Tarvo::Ads::Engine {
 namespace {
@@ -62,8 +63,10 @@ std::shared_ptr<NativeAd> NativeAd::Create(AdType type, const std::string& slotN
     return ad;
 }
 
-std::shared_ptr<NativeAd> NativeAd::Find(AdType type, int32_t hash) {
-    const auto found = living.find({type, hash});
+std::shared_ptr<NativeAd> NativeAd::Find(AdType type, std::string_view hash) {
+    const auto number = ::Engine::Text::ToInteger(::Engine::Text::Trim(hash));
+    if (!number || *number != static_cast<int32_t>(*number)) return nullptr;
+    const auto found = living.find({type, static_cast<int32_t>(*number)});
     return found == living.end() ? nullptr : found->second.lock();
 }
 

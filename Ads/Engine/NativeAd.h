@@ -25,8 +25,8 @@ class NativeAd {
     // A dynamic placement has to know from the start on which surface it will be.
     static std::shared_ptr<NativeAd> Create(AdType type, const std::string& slotName,
                                             const std::string& surfaceName = {});
-    // The living ad of that type and number, if any.
-    static std::shared_ptr<NativeAd> Find(AdType type, int32_t hash);
+    // The living ad of that type and number, as messages write it, if any.
+    static std::shared_ptr<NativeAd> Find(AdType type, std::string_view hash);
     ~NativeAd() { Dispose(); }
     // Destroys the native ad. Messages that are still on their way find nobody, and calls do nothing.
     void Dispose();

@@ -98,8 +98,7 @@ constexpr struct {
 
 void Deliver(const Message& message, const std::string& text) {
     const std::vector<std::string> parts = ::Engine::Text::Split(text, ':');
-    const auto hash = ::Engine::Text::ToInteger(parts[0]);
-    if (!hash || *hash != static_cast<int32_t>(*hash) || parts.size() <= message.parts.size()) return;
+    if (parts.size() <= message.parts.size()) return;
     AdEventArgs args{.isBehindIcon = message.isBehindIcon};
     for (size_t i = 0; i < message.parts.size(); ++i) {
         const std::string& part = parts[i + 1];
@@ -111,7 +110,7 @@ void Deliver(const Message& message, const std::string& text) {
         }
     }
     // Whoever hears of its end destroys the ad; it lives until everybody has heard.
-    const auto ad = NativeAd::Find(message.type, static_cast<int32_t>(*hash));
+    const auto ad = NativeAd::Find(message.type, parts[0]);
     if (ad) ad->onMoment.Raise(message.moment, args);
     else Logger::LogWarning("RaiseEventForNativeMessage() " + ::Engine::EnumName(message.type) + " handle not found.");
 }

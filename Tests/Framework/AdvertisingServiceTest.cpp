@@ -60,7 +60,7 @@ struct AdvertisingServiceTest : testing::Test {
                                                          {{"A"}, AdType::RewardedAd}});  // a name counts once
         service = std::make_shared<AdvertisingService>(isAdhoc);
         ServiceLocator::Instance().LoadServices(ServiceBatch()
-                                                    .Add<IAnalyticsService>(std::make_shared<AnalyticsLog>())
+                                                    .Add<IAnalyticsService>(analytics)
                                                     .Add<IQidService>(player)
                                                     .Add<IComplianceService>(consent)
                                                     .Add<IAdvertisingService>(service));
@@ -73,6 +73,7 @@ struct AdvertisingServiceTest : testing::Test {
     ~AdvertisingServiceTest() override { NativeBridge::OnCall.Clear(); }
 
     std::shared_ptr<Sdk> sdk = std::make_shared<Sdk>();
+    std::shared_ptr<AnalyticsLog> analytics = std::make_shared<AnalyticsLog>();
     std::shared_ptr<Player> player = std::make_shared<Player>();
     std::shared_ptr<Consent> consent = std::make_shared<Consent>();
     std::shared_ptr<AdvertisingService> service;
@@ -128,6 +129,34 @@ TEST_F(AdvertisingServiceTest, TestersMayUseTheSlotsForTestsAndComeBack) {
     EXPECT_TRUE(calls.starts_with("destroyInterstitialAd(#5)\ncreateInterstitialAd(MOB_KPT_I12_GAM_ADX)")) << calls;
     EXPECT_TRUE(ads.SetActiveAdSlot("A")) << "although it was the last one of the game's own";
     EXPECT_EQ(AdTestContextInitializer::Slots().size(), 66u);
+}
+
+TEST_F(AdvertisingServiceTest, WhoeverAskedForAnAdHearsOnceWhatBecameOfIt) {
+    using Showing = Tarvo::Ads::House::Behaviour::Showing;
+    Boot();
+    Ready();
+    AdTypeApi& ads = service->InterstitialAd();
+    std::string outcome;
+    const auto hear = [&](bool success, const AdEventArgs* told) {
+        outcome += success ? "seen" : told ? told->errorMessage : "none";
+    };
+    const auto show = [&](Showing showing) {
+        sdk->behaviour.showing = showing;
+        ads.Precache();
+        for (int frame = 0; frame < 3; ++frame) Engine::Loop::RunFrame(false);
+        outcome.clear();
+        EXPECT_TRUE(ads.ShowIfAvailable("End", hear));
+        for (int frame = 0; frame < 3; ++frame) Engine::Loop::RunFrame(false);
+        return outcome;
+    };
+    EXPECT_FALSE(ads.ShowIfAvailableOrPrecache("End", hear));
+    EXPECT_EQ(outcome, "none");
+    EXPECT_EQ(show(Showing::Failure),
+              "InterstitialAd failed to display due to an unknown reason. Please check the logs.");
+    EXPECT_EQ(show(Showing::LowMemory),
+              "InterstitialAd failed to display due to low memory at stage 'show'. Please check the logs.");
+    EXPECT_EQ(analytics->events,
+              std::vector<std::string>{"ad_request type=failedToPlay ad_unit_id=INTERSTITIAL network_type="});
 }
 
 TEST_F(AdvertisingServiceTest, AnOfferMayHaveAPicture) {
