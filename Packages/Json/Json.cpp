@@ -2,12 +2,12 @@
 
 #include <charconv>
 #include <limits>
-#include <map>
 #include <nlohmann/json.hpp>
 #include <optional>
 
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Text.h"
+#include "Engine/Records/MemberPlaces.h"
 
 namespace Tarvo::Core::JsonUtil {
 namespace {
@@ -119,8 +119,7 @@ class Parser {
 
     Value ReadObject() {
         Value object = Value::object();
-        auto& members = object.get_ref<Value::object_t&>();
-        std::map<std::string, size_t> places;  // of two members of one name the last counts, in the place of the first
+        Engine::MemberPlaces places;
         Take();
         while (true) {
             const Token token = NextToken();
@@ -130,10 +129,8 @@ class Parser {
             const auto name = ReadString();
             if (!name || NextToken() != Token::Colon) return nullptr;
             Take();
-            const auto [place, isNew] = places.emplace(*name, members.size());
-            if (isNew) members.emplace_back(*name, nullptr);
             Value value = ReadValue();
-            (members.begin() + place->second)->second = std::move(value);
+            places.Member(object, *name) = std::move(value);
         }
     }
 
