@@ -42,6 +42,10 @@ void AdsRunner::Resume() { NativeBridge::CallStatic("resume"); }
 bool AdsRunner::Started() { return NativeBridge::As<bool>(NativeBridge::CallStatic("isStarted")); }
 bool AdsRunner::Paused() { return NativeBridge::As<bool>(NativeBridge::CallStatic("isPaused")); }
 std::string AdsRunner::Version() { return NativeBridge::As<std::string>(NativeBridge::CallStatic("version")); }
+std::string AdsRunner::GetAnonymousQid() {
+    return NativeBridge::As<std::string>(NativeBridge::CallStatic("getAnonymousQid"));
+}
+std::string AdsRunner::GetPlayerId() { return NativeBridge::As<std::string>(NativeBridge::CallStatic("getPlayerId")); }
 
 std::optional<AdImpressionDetails> AdsRunner::GetLastBannerImpressionDetails() {
     return ReadNativeRecord<AdImpressionDetails>(NativeBridge::CallStatic("getLastBannerImpressionDetails"));

@@ -45,6 +45,9 @@ class AdsRunner {
     static bool Started();
     static bool Paused();
     static std::string Version();
+    // Under which ids the SDK knows the player, without his login and with it.
+    static std::string GetAnonymousQid();
+    static std::string GetPlayerId();
 
     // Nothing when there was none, or nobody knows.
     static std::optional<AdImpressionDetails> GetLastBannerImpressionDetails();

@@ -57,7 +57,7 @@ class NativeBridge {
     // Every call as a text, "showRewardedAd(#3, CastSpell)", before it is made. Of tokens it says nothing.
     static ::Engine::Event<const std::string&> OnCall;
 
-    // For the SDK: calls the receiver's method of that name, in a later frame.
+    // For the SDK: calls the receiver's method of that name, in a later frame, or when the program ends before that.
     static void SendMessage(std::string method, std::string text);
     using Receiver = std::function<void(const std::string& method, const std::string& text)>;
     static void SetReceiver(Receiver receiver);

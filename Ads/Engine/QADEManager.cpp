@@ -21,7 +21,7 @@ QADEManager* instance = nullptr;
 constexpr const char* kConfig = "com.tarvo.sdk.mobileads.config.";
 // In the order of the options.
 constexpr const char* kOptionMethods[] = {"setDevelopmentModeEnabled", "setContinueLoadingEnabled",
-                                          "setNetworksTestModeEnabled"};
+                                          "setNetworksTestModeEnabled", "setStandInAdLoadEnabled"};
 constexpr const char* kValidationError = "Validation Error";
 // Too many, forged, too late, paid already: the SDK would only ask again.
 constexpr std::array kFinalErrors = {"40961", "40962", "40963", "40964"};

@@ -45,7 +45,12 @@ class QADEManager : public ::Engine::Trackable {
     // The SDK follows at once; what was said before the start it is told again then.
     void SetEnvironment(AdsRunner::QAPEnvironment environment);
     void SetDefaultMediator(AdsRunner::Mediator mediator);
-    enum class ClientOption { DevelopmentModeEnabled, ContinueLoadingI12Enabled, NetworksTestModeEnabled };
+    enum class ClientOption {
+        DevelopmentModeEnabled,
+        ContinueLoadingI12Enabled,
+        NetworksTestModeEnabled,
+        StandInAdLoadEnabled
+    };
     void SetOption(ClientOption option, bool enabled);
     const UserContext& User() const { return _user; }
 
@@ -80,7 +85,7 @@ class QADEManager : public ::Engine::Trackable {
 
     AdsRunner::QAPEnvironment _environment = AdsRunner::QAPEnvironment::production;
     AdsRunner::Mediator _defaultMediator = AdsRunner::Mediator::gam;
-    std::array<bool, 3> _options{};
+    std::array<bool, 4> _options{};
     const UserContext _user = UserContext::Create();
     const NativeHandle _clientOptions;
     bool _isInitialized = false;

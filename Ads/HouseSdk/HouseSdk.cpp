@@ -51,6 +51,14 @@ T Argument(const NativeArguments& arguments, size_t index) {
 
 }  // namespace
 
+// A reward that is earned stays so when the player closes the program instead of the card.
+HouseSdk::HouseSdk(const Behaviour& behaviour)
+    : behaviour(behaviour), _quitting(::Engine::Application::OnQuit.Subscribe(nullptr, [this] { TellOfCard(); })) {}
+
+void HouseSdk::TellOfCard() {
+    if (const auto tell = std::exchange(_afterCard, nullptr)) tell();
+}
+
 void HouseSdk::Load() { NativeBridge::Load(std::make_shared<HouseSdk>(::Engine::Settings::Get<Behaviour>("ads"))); }
 
 void HouseSdk::Send(const std::string& method, const std::string& text) const {
@@ -152,7 +160,8 @@ bool HouseSdk::ShowCard(bool isRewarded, std::function<void(AdCard::Outcome)> af
     const auto show = [seconds = behaviour.cardSeconds, isRewarded, outcome](::Engine::SceneObject& cover) {
         AdCard::Open(cover, seconds, isRewarded, outcome);
     };
-    ::Engine::Interlude::Begin(show, [outcome, afterwards = std::move(afterwards)] { afterwards(*outcome); });
+    _afterCard = [outcome, afterwards = std::move(afterwards)] { afterwards(*outcome); };
+    ::Engine::Interlude::Begin(show, [this] { TellOfCard(); });
     return true;
 }
 

@@ -27,7 +27,7 @@ struct Behaviour {
 // that nobody has asked to see. As it uses nothing that it knows of the player, it needs no consent.
 class HouseSdk : public Engine::NativeSdk {
   public:
-    explicit HouseSdk(const Behaviour& behaviour) : behaviour(behaviour) {}
+    explicit HouseSdk(const Behaviour& behaviour);
     // Puts one that behaves as the settings say behind the bridge.
     static void Load();
 
@@ -53,12 +53,15 @@ class HouseSdk : public Engine::NativeSdk {
     void OpenIcon(const AdPointer& ad);
     // True when the player will see a card; what came of it follows.
     bool ShowCard(bool isRewarded, std::function<void(AdCard::Outcome)> afterwards);
+    void TellOfCard();
 
     void ReportImpression(const Ad& ad);
     void Confirm(const std::string& impression) const;
     void Send(const std::string& method, const std::string& text) const;
 
     int32_t _lastHash = 0;
+    std::function<void()> _afterCard;
+    ::Engine::Connection _quitting;
     bool _isStarted = false, _isPaused = false;
     std::string _lastBanner, _lastFullScreen;  // the impressions, as records
 };

@@ -68,13 +68,13 @@ TEST_F(AdsEngineTest, StartsTheSdkWithAllThatItHasToKnow) {
     EXPECT_EQ(Calls(), Call{}) << "nothing runs yet";
     manager.Start({.clientId = 3, .appId = "4170263", .appVersion = "1.1", .productName = "Plonko", .playerId = "q1"});
     const std::string engine = ::Engine::Product::Current().version;
-    EXPECT_EQ(
-        Calls(),
-        (Call{"setPlayerId(q1)", "addAttribute(name, Plonko)", "addAttribute(version, 1.1)",
-              "addAttribute(engine_version, " + engine + ")", "setDevelopmentModeEnabled(False)",
-              "setContinueLoadingEnabled(True)", "setNetworksTestModeEnabled(False)", "setEnvironment(production)",
-              "setDefaultMediator(gam)", "addCustomTargetingParameterToUserContext(#1, client.engineVersion, 11.2.1)",
-              "getSharedInstance(4170263)", "start(#4, null, 4170263, 3, #2, " + engine + ", 1.1)", "version()"}));
+    EXPECT_EQ(Calls(), (Call{"setPlayerId(q1)", "addAttribute(name, Plonko)", "addAttribute(version, 1.1)",
+                             "addAttribute(engine_version, " + engine + ")", "setDevelopmentModeEnabled(False)",
+                             "setContinueLoadingEnabled(True)", "setNetworksTestModeEnabled(False)",
+                             "setStandInAdLoadEnabled(False)", "setEnvironment(production)", "setDefaultMediator(gam)",
+                             "addCustomTargetingParameterToUserContext(#1, client.engineVersion, 11.2.1)",
+                             "getSharedInstance(4170263)", "start(#4, null, 4170263, 3, #2, " + engine + ", 1.1)",
+                             "version()"}));
     EXPECT_FALSE(manager.IsInitialized());
     ::Engine::Loop::RunFrame(false);
     EXPECT_TRUE(manager.IsInitialized());

@@ -240,4 +240,13 @@ TEST_F(AdServiceTest, OneViewOneReward) {
     RunFrames(20);
     EXPECT_EQ(rewards, views);
     EXPECT_GT(views, 50);
+
+    // Who closes the program instead of the card has his reward as well.
+    sdk->behaviour = {.cardSeconds = 0.5f};
+    RunFrames(20);
+    Load();
+    Watch();
+    RunFrames(40);
+    Engine::Loop::Close();
+    EXPECT_EQ(rewards, views + 1);
 }
