@@ -1,13 +1,18 @@
 #pragma once
 
+#include <memory>
+
 namespace ZazaVediv::Framework::SDK {
 
 struct Event;
+struct KAConfig;
 
 // Keeps events until the server has them. Each is sent by itself, and counts as delivered once the answer is "ok".
 class IBuffer {
   public:
     virtual ~IBuffer() = default;
+    // Of the configured type.
+    static std::unique_ptr<IBuffer> Create(KAConfig& config);
 
     virtual void Send(Event event) = 0;
     // Tries again, if nothing is on its way.
