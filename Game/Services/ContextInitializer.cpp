@@ -5,7 +5,10 @@
 #include "Framework/Core/Network/Servers.h"
 #include "Framework/Services/ABTest/IABTestService.h"
 #include "Framework/Services/Advertising/AdsContext.h"
+#include "Framework/Services/Analytics/Client/KAConfig.h"
 #include "Framework/Services/Attribution/AttributionManager.h"
+#include "Framework/Services/CrashReporter/CrashReporterOptions.h"
+#include "Framework/Services/CrashReporter/ICrashReporterService.h"
 #include "Game/Services/StoreItem.h"
 
 namespace ZazaVediv::Plonko {
@@ -31,6 +34,10 @@ std::vector<Framework::AdSlotStore> AdSlots() {
             {{"MOB_PLONKO_I12"}, AdType::InterstitialAd}};
 }
 
+std::shared_ptr<Framework::ICrashReporterAdapterOptions> CrashReporterOptions(const ServiceKeys& keys) {
+    return std::make_shared<Framework::CrashReporterBugsnagAdapterOptions>(keys.bugsnagApiKey);
+}
+
 }  // namespace
 
 ServiceKeys ServiceKeys::Get() { return Engine::Settings::Get<ServiceKeys>("services"); }
@@ -47,6 +54,10 @@ void ContextInitializer::Initialize() {
         .PutData("4.4.0", "4.3.0")
         .PutData("testimplementationpolicy", Framework::TestImplPolicy::Weak)
         .EndContext()
+        .BeginContext("ctx/crashreporterservice")
+        .PutData("Adapter", Framework::AdapterNames::Bugsnag)
+        .PutData("AdapterOptions", CrashReporterOptions(keys))
+        .EndContext()
         .BeginContext("AnalyticsService")
         .PutData("AttributionImplementationId", "AppsFlyer")
         .PutData("ApplicationId", keys.applicationId)
@@ -57,6 +68,7 @@ void ContextInitializer::Initialize() {
         .PutData("AppsFlyerDevKey", keys.appsFlyerDevKey)
         .PutData("AppsFlyerAppId", nullptr)
         .PutData("AppsFlyerCustomEventTokenMap", AttributionEvents())
+        .PutData("BufferType", Engine::Settings::Get<Framework::SDK::BufferType>("analyticsBuffer"))
         .EndContext()
         .BeginContext("GDPRClientService")
         .PutData("HashSecretCode", Framework::Servers::Get().compliance.secret)

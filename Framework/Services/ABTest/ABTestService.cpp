@@ -4,9 +4,9 @@
 
 #include "Engine/Core/DateTime.h"
 #include "Engine/Core/Ref.h"
-#include "Framework/Core/Context.h"
 #include "Framework/Core/Errors/KGExceptionHelper.h"
 #include "Framework/Core/JsonExtensions.h"
+#include "Framework/Core/SectionDef.h"
 
 namespace ZazaVediv::Framework {
 namespace {
@@ -31,25 +31,19 @@ enum ClientErrorCodes { InvalidJson = 904, InvalidVariant = 905, NoClientTestIns
 
 using Implementations = std::vector<std::shared_ptr<IABTest>>;
 
-struct ABTestServiceContextDef : ISubContextDef {
-    void Init() override {}
-    bool Validate(std::string& reason) override {
-        const Context& context = Context::GetInstance();
-        if (!context.HasContext(kContext)) {
-            reason = std::string("Context ") + kContext + "is missing.";
-            return false;
-        }
+struct ABTestServiceContextDef : SectionDef {
+    ABTestServiceContextDef() : SectionDef(kContext) {}
+
+    std::string Faults(const Context& context) const override {
         std::string faults;
         const auto check = [&](const char* key, auto isValid) {
-            if (context.ContainsData(kContext, key) && !isValid(context.GetData(kContext, key))) {
-                faults += std::string("Invalid:") + key + ",";
-            }
+            const bool isThere = context.ContainsData(kContext, key);
+            if (isThere && !isValid(context.GetData(kContext, key))) faults += Invalid(key);
         };
         check(kTimeLimit, [](const AnyValue& value) { return value.As<int64_t>() != nullptr; });
         check(kForceDisable, [](const AnyValue& value) { return value.As<bool>() != nullptr; });
         check(kImplementations, [](const AnyValue& value) { return value.As<Implementations>() != nullptr; });
-        if (!faults.empty()) reason = std::string("Problem on context parameters : [") + kContext + "]: " + faults;
-        return faults.empty();
+        return faults;
     }
 };
 
