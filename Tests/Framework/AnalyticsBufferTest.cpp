@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 #include <sqlite3.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <filesystem>
@@ -10,6 +9,7 @@
 #include "Engine/Files/Folders.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Network/LocalServers.h"
+#include "Framework/Core/LifeCycle/EnginePlatformBroadcaster.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Analytics/Client/Event.h"
 #include "Framework/Services/Analytics/Client/IBuffer.h"
@@ -31,6 +31,7 @@ class AnalyticsBufferTest : public testing::Test {
   protected:
     AnalyticsBufferTest() {
         Engine::Loop::Reset();
+        EnginePlatformBroadcaster::Initialize();
         Engine::Folders::KeepAllIn(folder.Path());
         ServiceLocator::Instance().LoadServices(
             ServiceBatch().Add<IPersistencyService>(std::make_shared<PersistencyService>()));
@@ -39,7 +40,6 @@ class AnalyticsBufferTest : public testing::Test {
             return Engine::HttpReply{.status = 200, .body = answer};
         });
         config.endpoint = "https://server";
-        config.workerThreadFpsFrequency = 240;
         config.maxBatchEventCooldownInSeconds = 0.05f;  // so that nobody waits for the later batches
     }
 
@@ -55,13 +55,9 @@ class AnalyticsBufferTest : public testing::Test {
     }
     // All that came in meanwhile: at least so many, if they come at all, and what comes too often.
     std::vector<std::string> Arrived(size_t count) {
-        for (int frames = 0; frames < 3000 && arrived.size() < count; ++frames) RunFrame();
-        for (int frames = 0; frames < 100; ++frames) RunFrame();
+        for (int frames = 0; frames < 3000 && arrived.size() < count; ++frames) Engine::Loop::RunFrame(false);
+        for (int frames = 0; frames < 100; ++frames) Engine::Loop::RunFrame(false);
         return std::exchange(arrived, {});
-    }
-    static void RunFrame() {
-        Engine::Loop::RunFrame(false);
-        usleep(1000);
     }
     // A value out of the database.
     std::string Query(const std::string& sql) const {
@@ -95,7 +91,8 @@ class EveryAnalyticsBufferTest : public AnalyticsBufferTest, public testing::Wit
 }  // namespace
 
 INSTANTIATE_TEST_SUITE_P(Types, EveryAnalyticsBufferTest,
-                         testing::Values(BufferType::Sync, BufferType::Async, BufferType::AsyncThreadSqlite,
+                         testing::Values(BufferType::Sync, BufferType::Async, BufferType::AsyncThreadOptimized,
+                                         BufferType::AsyncThreadSqlite,
                                          BufferType::AsyncThreadOptimized_WithVarnel4275Fix),
                          [](const auto& type) { return Engine::EnumName(type.param); });
 
@@ -117,14 +114,12 @@ TEST_P(EveryAnalyticsBufferTest, WhatTheServerRefusesWaitsForIt) {
     Start();
     Send({"a", "b"});
     EXPECT_EQ(Arrived(0), Names{});
-    buffer->DestroyBuffer();
-    Send({"late"});  // the program ends, and somebody still has something to say
     Start();
     Send({"c"});
     EXPECT_EQ(Arrived(0), Names{});
     answer = "ok";
     Send({"d"});
-    EXPECT_EQ(Arrived(5), (Names{"a", "b", "late", "c", "d"}));
+    EXPECT_EQ(Arrived(4), (Names{"a", "b", "c", "d"}));
 }
 
 TEST_P(EveryAnalyticsBufferTest, ASpoiledLineTakesNoOtherWithIt) {
@@ -154,7 +149,7 @@ TEST_F(AnalyticsBufferTest, TheDatabaseTakesTheFileOverOnce) {
     Start(BufferType::AsyncThreadSqlite);
     Send({"x'); DROP TABLE kevent; --"});
     Arrived(0);
-    buffer->DestroyBuffer();
+    buffer.reset();
     EXPECT_EQ(Engine::ReadFile(folder / "kest_analytics_buffer"), "");
     EXPECT_EQ(Query("SELECT value FROM meta WHERE name IN ('revision', 'migration_success', 'migrated_event_count') "
                     "ORDER BY name"),
@@ -167,7 +162,7 @@ TEST_F(AnalyticsBufferTest, TheDatabaseTakesTheFileOverOnce) {
     Start(BufferType::AsyncThreadSqlite);
     Send({"y"});
     EXPECT_EQ(Arrived(4), (Names{"c", "a", "x'); DROP TABLE kevent; --", "y"}));
-    buffer->DestroyBuffer();
+    buffer.reset();
     EXPECT_EQ(Query("SELECT kevent_id FROM kevent"), "2 ");
 }
 
@@ -175,7 +170,7 @@ TEST_F(AnalyticsBufferTest, TheDatabaseTakesTheFileOverOnce) {
 TEST_F(AnalyticsBufferTest, AFileThatNobodyCanReadIsLeftAlone) {
     std::ofstream(folder / "kest_analytics_buffer") << "garbage\n";
     for (int start = 0; start < 2; ++start) Start(BufferType::AsyncThreadSqlite);
-    buffer->DestroyBuffer();
+    buffer.reset();
     EXPECT_EQ(Engine::ReadFile(folder / "kest_analytics_buffer"), "garbage\n");
     EXPECT_EQ(Query("SELECT value FROM meta WHERE name = 'migration_success'"), "false ");
 }

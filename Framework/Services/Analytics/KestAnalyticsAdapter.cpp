@@ -89,8 +89,6 @@ bool KestAnalyticsAdapter::ReadContext() {
 void KestAnalyticsAdapter::ReadBufferConfig() {
     _config->bufferType =
         Context::GetInstance().Read<SDK::BufferType>(kContext, "BufferType").value_or(SDK::BufferType());
-    OverrideFromContext(_config->workerThreadFpsFrequency, "WorkerThreadFpsFrequency", 60, 240,
-                        "Worker Thread FPS frequency should be between 60 and 240 (inclusive).");
     OverrideFromContext(_config->maxBatchEventCountToSent, "BatchEventCountToSent", 1, 50,
                         "Max Batch Event Count to Sent should be between 1 and 50 (inclusive).");
     OverrideFromContext(_config->maxBatchEventCooldownInSeconds, "MaxBatchEventCooldownInSeconds", 3.0f,

@@ -54,7 +54,7 @@ Event EventFactory::CreateEvent(const Session& session, EventType type, EventDat
             event.p->emplace_back(key, value());
         }
     }
-    Set(*event.p, "o", config.isSDKOnline);
+    Set(*event.p, "o", "1");
     Set(*event.p, "t", std::to_string(event.t));
     return event;
 }

@@ -12,14 +12,12 @@ class IBuffer {
   public:
     virtual ~IBuffer() = default;
     // Of the configured type.
-    static std::unique_ptr<IBuffer> Create(KAConfig& config);
+    static std::unique_ptr<IBuffer> Create(const KAConfig& config);
 
     virtual void Send(Event event) = 0;
     // Tries again, if nothing is on its way.
     virtual void KickQueue() = 0;
     virtual bool HasPendingEvents() const = 0;
-    // The program ends. What still comes is kept for the next start.
-    virtual void DestroyBuffer() {}
 };
 
 }  // namespace ZazaVediv::Framework::SDK

@@ -27,12 +27,9 @@ struct KAConfig {
     std::optional<std::string> idfa, idfv;  // the ids of the device for advertisers and for the maker
     // What every event tells besides its own.
     Engine::OrderedMap<IAnalyticsAdapter::ValueFactory> payloadAdditions;
-    const char* isSDKOnline = "1";  // what events say of the network; buffers with a thread of their own keep it right
 
     BufferType bufferType = BufferType::Sync;
-    // For the database: how often a second it is looked after, how many events go out at once, and how long it waits in
-    // the end between two such batches.
-    int workerThreadFpsFrequency = 60;
+    // For the database: how many events go out at once, and how many seconds lie between two such batches in the end.
     int maxBatchEventCountToSent = 10;
     float maxBatchEventCooldownInSeconds = 10;
 

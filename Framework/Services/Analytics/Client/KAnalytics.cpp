@@ -124,7 +124,6 @@ void KAnalytics::CloseSession() {
 
 void KAnalytics::Terminate() {
     CloseSession();
-    if (_buffer) _buffer->DestroyBuffer();
     AppLifeCycleManager::UnregisterSortedEventSubscriber(_lifeCycle);
 }
 

@@ -42,6 +42,11 @@ KBufferStorageSqlite::~KBufferStorageSqlite() { sqlite3_close(_sqliteConnection)
 bool KBufferStorageSqlite::Open(const std::string& path) {
     sqlite3_close(_sqliteConnection);
     sqlite3_open(path.c_str(), &_sqliteConnection);  // a failure shows at the first statement
+    // One program at a time has the database. An event is safe from any end of the program after some microseconds, and
+    // from a power cut a little later.
+    constexpr const char* kSettings =
+        "PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL";
+    sqlite3_exec(_sqliteConnection, kSettings, nullptr, nullptr, nullptr);
     return Transaction([this] {
         BatchSqlProcessor(_sqliteConnection, kSchemaEvent).Execute();
         BatchSqlProcessor(_sqliteConnection, kSchemaMeta).Execute();
@@ -85,20 +90,23 @@ void KBufferStorageSqlite::SetMeta(const std::string& name, const std::string& j
         .Execute();
 }
 
-bool KBufferStorageSqlite::Insert(const std::vector<Event>& events) {
-    return events.empty() || Transaction([&] {
-               BatchSqlProcessor insert(_sqliteConnection, kInsertEvent);
-               for (const Event& event : events) {
-                   insert.Set("@data", SerializeEvent(event)).Set("@dateline_utc", GetTime()).Execute();
-               }
-           });
+bool KBufferStorageSqlite::Insert(const Event& event) {
+    return Transaction([&] {
+        BatchSqlProcessor(_sqliteConnection, kInsertEvent)
+            .Set("@data", SerializeEvent(event))
+            .Set("@dateline_utc", GetTime())
+            .Execute();
+    });
 }
 
-bool KBufferStorageSqlite::Delete(const std::vector<int64_t>& eventIds) {
-    return eventIds.empty() || Transaction([&] {
-               BatchSqlProcessor remove(_sqliteConnection, "DELETE FROM kevent WHERE kevent_id = @id");
-               for (const int64_t id : eventIds) remove.Set("@id", id).Execute();
-           });
+bool KBufferStorageSqlite::Delete(int64_t eventId) {
+    return Transaction([&] {
+        BatchSqlProcessor(_sqliteConnection, "DELETE FROM kevent WHERE kevent_id = @id").Set("@id", eventId).Execute();
+    });
+}
+
+bool KBufferStorageSqlite::IsEmpty() const {
+    return !BatchSqlProcessor(_sqliteConnection, "SELECT 1 FROM kevent LIMIT 1").Next();
 }
 
 std::vector<KBufferStorageSqlite::EventRow> KBufferStorageSqlite::PrepareNextEventsForSending(int limit) {

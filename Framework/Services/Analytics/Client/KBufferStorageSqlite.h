@@ -13,7 +13,7 @@ namespace ZazaVediv::Framework::SDK {
 class BufferFile;
 
 // The events that wait for the server, in a database. Its first start takes over what the other buffers left in their
-// file. While no database can be had, events are kept in memory. For one thread.
+// file. While no database can be had, events are kept in memory.
 class KBufferStorageSqlite {
   public:
     struct EventRow {
@@ -25,9 +25,10 @@ class KBufferStorageSqlite {
     KBufferStorageSqlite(const KBufferStorageSqlite&) = delete;
     ~KBufferStorageSqlite();
 
-    // These do all or, with the reason in the log, nothing.
-    bool Insert(const std::vector<Event>& events);
-    bool Delete(const std::vector<int64_t>& eventIds);
+    // False, with the reason in the log, when the disk refuses.
+    bool Insert(const Event& event);
+    bool Delete(int64_t eventId);
+    bool IsEmpty() const;
     // The oldest ones. Those that nobody can read are passed over.
     std::vector<EventRow> PrepareNextEventsForSending(int limit);
 
@@ -36,6 +37,7 @@ class KBufferStorageSqlite {
     void UpgradeDatabase();
     void RunMigrationIfNecessary(const std::string& legacyBufferFilePath);
     int Migrate(const BufferFile& file);
+    // All or, with the reason in the log, nothing.
     bool Transaction(const std::function<void()>& work);
     // A value's JSON text; "0" when there is none.
     std::string GetMeta(const std::string& name);
