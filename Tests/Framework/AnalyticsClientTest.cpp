@@ -217,6 +217,7 @@ TEST_F(AnalyticsClientTest, DeletedDataStaysDeleted) {
     Write("kest_analytics_buffer.db", "old");
     KA::DestroyAnalyticsData();
     KA::TrackEvent("ui", {});
+    EXPECT_FALSE(KA::CreateServerRevenueEvent(1, {}));
     EXPECT_EQ(Sent(), "i");  // it was on its way
     AppLifeCycleManager::Broadcast(LifeCycleNotice::Pause);
     AppLifeCycleManager::Broadcast(LifeCycleNotice::Resume);
@@ -224,6 +225,17 @@ TEST_F(AnalyticsClientTest, DeletedDataStaysDeleted) {
     EXPECT_EQ(Sent(), "");
     EXPECT_FALSE(HasFiles());
     EXPECT_EQ(KA::GetSessionIndex(), 1);
+}
+
+TEST_F(AnalyticsClientTest, ADatabaseIsDeletedAsWell) {
+    config->bufferType = BufferType::AsyncThreadSqlite;
+    KA::Init(config);
+    EXPECT_EQ(Sent(), "i l post_login");
+    KA::TrackEvent("ui", {});
+    KA::DestroyAnalyticsData();
+    KA::TrackEvent("ui", {});
+    EXPECT_EQ(Sent(), "");
+    EXPECT_FALSE(HasFiles());
 }
 
 TEST_F(AnalyticsClientTest, WithoutAClientThereIsNothingToReport) {

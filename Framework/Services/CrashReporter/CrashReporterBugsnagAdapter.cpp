@@ -1,6 +1,7 @@
 #include "Framework/Services/CrashReporter/CrashReporterBugsnagAdapter.h"
 
 #include "Engine/Core/Error.h"
+#include "Engine/Core/Log.h"
 #include "Engine/Core/Ref.h"
 #include "Engine/Loop/Application.h"
 #include "Engine/Platform/CrashReports.h"
@@ -40,6 +41,10 @@ void CrashReporterBugsnagAdapter::RecordException(const std::exception& e, const
 
 void CrashReporterBugsnagAdapter::RecordLog(const std::string& message) {
     if (_isInitialized) CrashReports::LeaveBreadcrumb("Log: " + message);
+}
+
+void CrashReporterBugsnagAdapter::SetQid(const std::string&) {
+    Engine::Log::Plain("[Crashlytics] Bugsnag Adapter doesn't support qid");
 }
 
 }  // namespace ZazaVediv::Framework

@@ -21,8 +21,7 @@ class CrashReporterBugsnagAdapter : public ICrashReporterAdapter, public Engine:
     void RecordException(const std::exception& e, const Metadata& metadata,
                          const std::optional<std::string>& contextName) override;
     void RecordLog(const std::string& message) override;
-    // He has no place for it.
-    void SetQid(const std::string&) override {}
+    void SetQid(const std::string& qid) override;
 
   private:
     std::map<std::string, MetadataCallback> _delegateCallbacks;

@@ -21,7 +21,7 @@ struct CrashReporterBugsnagAdapterOptions : ICrashReporterAdapterOptions {
     explicit CrashReporterBugsnagAdapterOptions(std::string key) : apiKey(std::move(key)) {}
     std::string Missing() const override { return apiKey.empty() ? "ApiKey" : ""; }
 
-    std::string apiKey;
+    std::string apiKey;  // by which the vendor knows the program
 };
 
 struct CrashReporterFirebaseAdapterOptions : ICrashReporterAdapterOptions {

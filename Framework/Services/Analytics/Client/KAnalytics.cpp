@@ -129,6 +129,7 @@ void KAnalytics::Terminate() {
 
 void KAnalytics::DestroyAnalyticsData() {
     Log().Warn("Analytics data will be destroyed");
+    _isDataDestroyed = true;
     try {
         Terminate();
     } catch (const std::exception& exception) {

@@ -137,9 +137,11 @@ void KBufferStorageSqlite::RunMigrationIfNecessary(const std::string& legacyBuff
         count = Migrate(file);
         record("true");
     });
-    if (isDone) {
-        if (count > 0) file.RemoveAll();
-    } else {
+    if (isDone && count > 0) {
+        sqlite3_wal_checkpoint(_sqliteConnection, nullptr);  // also for the case of a power cut
+        file.RemoveAll();
+    }
+    if (!isDone) {
         Log().Error("Migration has failed.");
         count = 0;
         Transaction([&] { record("false"); });
