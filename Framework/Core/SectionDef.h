@@ -1,25 +1,44 @@
 #pragma once
 
-#include "Framework/Core/Context.h"
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "Framework/Core/AnyValue.h"
 #include "Framework/Core/ISubContextDef.h"
 
 namespace ZazaVediv::Framework {
 
-// The usual definition: a section that has to be there, with values of the right types.
+// A section of the configuration and what its keys have to hold:
+//
+//     SectionDef::Of("ctx/shop", {{"hosts", SectionDef::Is<Hosts>, true}, {"isquick", SectionDef::Is<bool>}})
 class SectionDef : public ISubContextDef {
   public:
-    explicit SectionDef(std::string name) : _name(std::move(name)) {}
+    struct Key {
+        const char* name;
+        bool (*isValid)(const AnyValue& value);
+        bool isNeeded = false;
+        const char* complaint = "Invalid:{0},";
+    };
+    template <class T>
+    static bool Is(const AnyValue& value) {
+        return value.As<T>() != nullptr;
+    }
 
+    static std::unique_ptr<ISubContextDef> Of(std::string section, std::vector<Key> keys) {
+        return std::make_unique<SectionDef>(std::move(section), std::move(keys));
+    }
+    SectionDef(std::string section, std::vector<Key> keys) : _section(std::move(section)), _keys(std::move(keys)) {}
     void Init() override {}
-    bool Validate(std::string& notValidatedReason) override;
+    bool Validate(std::string& reason) override;
 
   protected:
-    // One after the other; empty when all is well.
-    virtual std::string Faults(const Context& context) const = 0;
-    static std::string Invalid(const std::string& key) { return "Invalid:" + key + ","; }
+    // What is wrong although each key holds what it should.
+    virtual std::string Misfits() const { return {}; }
 
   private:
-    const std::string _name;
+    const std::string _section;
+    const std::vector<Key> _keys;
 };
 
 }  // namespace ZazaVediv::Framework

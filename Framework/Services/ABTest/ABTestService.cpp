@@ -4,6 +4,7 @@
 
 #include "Engine/Core/DateTime.h"
 #include "Engine/Core/Ref.h"
+#include "Framework/Core/Context.h"
 #include "Framework/Core/Errors/KGExceptionHelper.h"
 #include "Framework/Core/JsonExtensions.h"
 #include "Framework/Core/SectionDef.h"
@@ -31,22 +32,6 @@ enum ClientErrorCodes { InvalidJson = 904, InvalidVariant = 905, NoClientTestIns
 
 using Implementations = std::vector<std::shared_ptr<IABTest>>;
 
-struct ABTestServiceContextDef : SectionDef {
-    ABTestServiceContextDef() : SectionDef(kContext) {}
-
-    std::string Faults(const Context& context) const override {
-        std::string faults;
-        const auto check = [&](const char* key, auto isValid) {
-            const bool isThere = context.ContainsData(kContext, key);
-            if (isThere && !isValid(context.GetData(kContext, key))) faults += Invalid(key);
-        };
-        check(kTimeLimit, [](const AnyValue& value) { return value.As<int64_t>() != nullptr; });
-        check(kForceDisable, [](const AnyValue& value) { return value.As<bool>() != nullptr; });
-        check(kImplementations, [](const AnyValue& value) { return value.As<Implementations>() != nullptr; });
-        return faults;
-    }
-};
-
 std::string Now() { return std::to_string(Engine::DateTime::UtcNow().UnixSeconds()); }
 
 // A record out of the store; nothing when there is none, or none that can be read.
@@ -67,7 +52,10 @@ auto WhileAlive(const Engine::Trackable* service, Handler handler) {
 
 }  // namespace
 
-ABTestService::ABTestService() : AbstractService(std::make_unique<ABTestServiceContextDef>()) {}
+ABTestService::ABTestService()
+    : AbstractService(SectionDef::Of(kContext, {{kTimeLimit, SectionDef::Is<int64_t>},
+                                                {kForceDisable, SectionDef::Is<bool>},
+                                                {kImplementations, SectionDef::Is<Implementations>}})) {}
 
 void ABTestService::Awake() {
     const auto implementations = Context::GetInstance().Read<Implementations>(kContext, kImplementations);

@@ -4,6 +4,7 @@
 
 #include "Engine/Files/Folders.h"
 #include "Engine/Platform/CrashReports.h"
+#include "Framework/Core/Context.h"
 #include "Framework/Core/Information/ApplicationInfo.h"
 #include "Framework/Core/SectionDef.h"
 #include "Framework/Services/CrashReporter/CrashReporterBugsnagAdapter.h"
@@ -20,7 +21,7 @@ constexpr const char* kAdapter = "Adapter";
 constexpr const char* kAdapterOptions = "AdapterOptions";
 
 template <class T>
-bool Is(const Options& options) {
+bool IsOf(const Options& options) {
     return dynamic_cast<const T*>(&options);
 }
 
@@ -30,32 +31,37 @@ constexpr struct {
     const char* optionsName;
     bool (*isFitting)(const Options&);
 } kFittingOptions[] = {
-    {AdapterNames::Bugsnag, "CrashReporterBugsnagAdapterOptions", Is<CrashReporterBugsnagAdapterOptions>},
-    {AdapterNames::Firebase, "CrashReporterFirebaseAdapterOptions", Is<CrashReporterFirebaseAdapterOptions>},
-    {AdapterNames::MultiAdapter, "CrashReporterMultiAdapterOptions", Is<CrashReporterMultiAdapterOptions>},
+    {AdapterNames::Bugsnag, "CrashReporterBugsnagAdapterOptions", IsOf<CrashReporterBugsnagAdapterOptions>},
+    {AdapterNames::Firebase, "CrashReporterFirebaseAdapterOptions", IsOf<CrashReporterFirebaseAdapterOptions>},
+    {AdapterNames::MultiAdapter, "CrashReporterMultiAdapterOptions", IsOf<CrashReporterMultiAdapterOptions>},
 };
 
-struct CrashReporterContextDef : SectionDef {
-    CrashReporterContextDef() : SectionDef(kContext) {}
+bool IsOptions(const AnyValue& value) {
+    const auto* options = value.As<std::shared_ptr<Options>>();
+    return options && *options;
+}
 
-    std::string Faults(const Context& context) const override {
-        const auto* adapter = context.GetData(kContext, kAdapter).As<AdapterNames>();
-        const auto* options = context.GetData(kContext, kAdapterOptions).As<std::shared_ptr<Options>>();
-        std::string faults;
-        if (!adapter) faults += Invalid(kAdapter);
-        if (!options || !*options) faults += Invalid(kAdapterOptions);
-        if (!faults.empty()) return faults;
-        if (const std::string missing = (*options)->Missing(); !missing.empty()) {
-            faults += "'" + missing +
-                      "' option is mandatory for CrashReporter library. Please check the initialization parameters.:" +
-                      kAdapterOptions + ",";
+struct CrashReporterContextDef : SectionDef {
+    CrashReporterContextDef()
+        : SectionDef(kContext, {{kAdapter, Is<AdapterNames>, true}, {kAdapterOptions, IsOptions, true}}) {}
+
+    std::string Misfits() const override {
+        const Context& context = Context::GetInstance();
+        const auto adapter = context.Read<AdapterNames>(kContext, kAdapter);
+        const auto options = context.Read<std::shared_ptr<Options>>(kContext, kAdapterOptions).value();
+        std::string misfits;
+        if (const std::string missing = options->Missing(); !missing.empty()) {
+            misfits += Engine::Text::Format(
+                "'{0}' option is mandatory for CrashReporter library. Please check the "
+                "initialization parameters.:{1},",
+                missing, kAdapterOptions);
         }
         for (const auto& [name, optionsName, isFitting] : kFittingOptions) {
-            if (name != *adapter || isFitting(**options)) continue;
-            faults +=
-                std::string("Value should be either or inherited from ") + optionsName + ":" + kAdapterOptions + ",";
+            if (name != adapter || isFitting(*options)) continue;
+            misfits +=
+                Engine::Text::Format("Value should be either or inherited from {0}:{1},", optionsName, kAdapterOptions);
         }
-        return faults;
+        return misfits;
     }
 };
 
@@ -82,7 +88,7 @@ void CrashReporterService::Awake() {
 }
 
 void CrashReporterService::AddAdapter(const Options& options) {
-    if (Is<CrashReporterBugsnagAdapterOptions>(options)) {
+    if (IsOf<CrashReporterBugsnagAdapterOptions>(options)) {
         _adapters.push_back(std::make_shared<CrashReporterBugsnagAdapter>());
     } else if (const auto* firebase = dynamic_cast<const CrashReporterFirebaseAdapterOptions*>(&options)) {
         _adapters.push_back(std::make_shared<CrashReporterFirebaseAdapter>(*firebase));
