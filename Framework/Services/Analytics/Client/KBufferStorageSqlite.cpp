@@ -1,6 +1,8 @@
 #include "Framework/Services/Analytics/Client/KBufferStorageSqlite.h"
 
+#include <fcntl.h>
 #include <sqlite3.h>
+#include <unistd.h>
 
 #include <filesystem>
 
@@ -29,6 +31,9 @@ const Logger& Log() { return Logger::Of<KBufferStorageSqlite>(); }
 }  // namespace
 
 KBufferStorageSqlite::KBufferStorageSqlite(const std::string& path, const std::string& legacyBufferFilePath) {
+    // The database itself would let everybody read it.
+    const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, S_IRUSR | S_IWUSR);
+    if (file >= 0) close(file);
     if (Open(path)) {
         RunMigrationIfNecessary(legacyBufferFilePath);
     } else {
