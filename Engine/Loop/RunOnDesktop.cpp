@@ -11,6 +11,7 @@
 #include "Engine/Loop/Application.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Network/Http.h"
+#include "Engine/Platform/Desktop.h"
 #include "Engine/Platform/FolderClaim.h"
 
 namespace Engine {
@@ -71,20 +72,13 @@ void Take(const SDL_Event& event) {
     }
 }
 
-// A second start ends and leaves the player to this window.
-void ShowIfAsked() {
-    if (!FolderClaim::IsAskedToShow()) return;
-    SDL_Window* window = Screen::Window();
-    if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(window);
-    SDL_RaiseWindow(window);
-}
-
 }  // namespace
 
 void RunOnDesktop() {
     Moment due = std::chrono::steady_clock::now();
     while (!Application::IsQuitting()) {
-        ShowIfAsked();
+        // A second start ends and leaves the player to this window.
+        if (FolderClaim::IsAskedToShow()) Desktop::ShowWindow();
         SDL_Event event;
         if (Application::IsPaused()) {
             Loop::RunFrame(false);

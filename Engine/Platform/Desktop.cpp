@@ -7,6 +7,7 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"
+#include "Engine/Graphics/Screen.h"
 
 namespace Engine {
 
@@ -26,6 +27,13 @@ bool Desktop::OpenAddress(const std::string& address) {
 }
 
 bool Desktop::OpenFile(const std::string& path) { return opener(std::filesystem::absolute(path).string()); }
+
+void Desktop::ShowWindow() {
+    SDL_Window* window = Screen::Window();
+    if (!window) return;
+    if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(window);
+    SDL_RaiseWindow(window);
+}
 
 void Desktop::ShowError(const std::string& text) {
     Log::Error("{0}", text);

@@ -28,9 +28,9 @@
 #include "Game/Services/AudioProvider.h"
 #include "Game/Services/ChestService.h"
 #include "Game/Services/ContextInitializer.h"
+#include "Game/Services/NotificationProvider.h"
 #include "Game/Services/OfferProvider.h"
 #include "Game/Services/ReviewRequestService.h"
-#include "Game/Services/StandIns.h"
 #include "Game/Services/StoreConfig.h"
 #include "Game/Services/StoreManager.h"
 
@@ -60,7 +60,7 @@ void InitKGAppCallback() {
     Audio();
     locator.LoadServices(ServiceBatch()
                              .Add<IAttributionService>(std::make_shared<AttributionService>())
-                             .Add<INotification>(std::make_shared<NotificationStandIn>())
+                             .Add<INotification>(std::make_shared<NotificationProvider>())
                              .Add<IStoreService>(std::make_shared<StoreService>())
                              .Add<IPurchaseHandlerService>(std::make_shared<PurchaseHandlerService>())
                              .Add<IStore>(std::make_shared<IAPStoreServiceAdapter>(StoreConfig()))
