@@ -12,7 +12,6 @@
 #include "Framework/Services/QApi/QApiService.h"
 #include "Framework/Services/QId/QidService.h"
 #include "Framework/Services/QX7Proxy/QX7ProxyService.h"
-#include "Framework/Services/StandIns.h"
 #include "Framework/Services/TaskScheduler/TaskSchedulerService.h"
 #include "Framework/Services/User/UserService.h"
 

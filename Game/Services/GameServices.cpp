@@ -19,7 +19,7 @@
 #include "Framework/Services/CrashReporter/CrashReporterService.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Framework/Services/ServerTime/ServerTime.h"
-#include "Framework/Services/StandIns.h"
+#include "Framework/Services/SocialNetwork/FacebookService.h"
 #include "Framework/Services/StoreSystem/IAPStoreServiceAdapter.h"
 #include "Framework/Services/StoreSystem/PurchaseHandlerService.h"
 #include "Framework/Services/StoreSystem/StoreService.h"
@@ -55,7 +55,7 @@ void InitKGAppCallback() {
     ServiceLocator& locator = ServiceLocator::Instance();
     locator.LoadServices(ServiceBatch()
                              .Add<ICrashReporterService>(std::make_shared<CrashReporterService>())
-                             .Add<IFacebookService>(std::make_shared<FacebookStandIn>()));
+                             .Add<IFacebookService>(std::make_shared<FacebookService>()));
     Get<IFacebookService>().Initialize();
     Audio();
     locator.LoadServices(ServiceBatch()
