@@ -62,5 +62,6 @@ Endpoints Compliance();
 Endpoints Analytics();
 Endpoints ABTests();
 Endpoints WorldTime();
+Endpoints AccountTransfer();
 
 }  // namespace ZazaVediv::LocalBackend

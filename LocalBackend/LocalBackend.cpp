@@ -17,9 +17,9 @@ constexpr struct {
     std::string_view path;
     Endpoints (*endpoints)();
 } kServers[] = {
-    {"/api", PublicApi},        {"/proxy", TokenProxy},         {"/instruments", Instruments},
-    {"/time", InstrumentsTime}, {"/compliance/v2", Compliance}, {"/analytics", Analytics},
-    {"/abtests/v2", ABTests},   {"/worldtime", WorldTime},
+    {"/api", PublicApi},         {"/proxy", TokenProxy},         {"/instruments", Instruments},
+    {"/time", InstrumentsTime},  {"/compliance/v2", Compliance}, {"/analytics", Analytics},
+    {"/abtests/v2", ABTests},    {"/worldtime", WorldTime},      {"/transfer", AccountTransfer},
 };
 
 std::string PathOf(const std::string& url) {

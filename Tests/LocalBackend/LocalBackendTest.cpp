@@ -44,7 +44,8 @@ class LocalBackendTest : public testing::Test {
         Engine::Device::Current().locale = "en_US";
         Engine::Folders::KeepAllIn(folder.Path());
         Engine::ReplaceFile(folder / "settings.json",
-                            R"({"servers":{"compliance":{"secret":"S3cret"},"instruments":{"secret":"S3cret"}}})");
+                            R"({"servers":{"compliance":{"secret":"S3cret"},"instruments":{"secret":"S3cret"},)"
+                            R"("accountTransfer":{"secret":"S3cret"}}})");
         ZazaVediv::LocalBackend::Start();
     }
 
@@ -116,6 +117,9 @@ TEST_F(LocalBackendTest, AnswersAtEveryAddressInTheSettings) {
          R"({"status":"ok","testStatus":"PUBLISHED"})"},
         {&Servers::worldTime, Get, "/handlers/GetData.ashx?action=GCTData", "",
          R"({"DateTime_24HR":"2023-11-14 22:13:20"})"},
+        {&Servers::accountTransfer, Post, "/authenticate", kSender,
+         R"({"responseTimestamp":1700000000,"status":"ok","token":"eyJhbGciOiJIUzEiLCJ0eXAiOiJKV1QifQ.eyJzdWIiOiJ1MSIsImV4cCI6MTcwMDA5MjgwMH0.)"
+         R"(FWL-YldhcxJTrH3LBbk83gCYzbo"})"},
     };
     const Servers servers = Servers::Get();
     std::set<std::string> asked;
@@ -148,6 +152,7 @@ TEST_F(LocalBackendTest, RefusesWhatItCannotServe) {
         {Post, "/proxy/get-auth-token", nameless, "400 10007 appId, appVersion, userId, "},
         {Post, "/proxy/iap/screen", kSender, "401 10006 The studio's token is missing or wrong"},
         {Post, "/compliance/v2/accept", unproved, "401 10006 The header does not prove the request"},
+        {Post, "/transfer/complete-for-user", kSender, "401 10006 The token is missing, wrong or too old"},
     };
     for (const auto& each : cases) {
         const std::string outcome = Ask(each.method, kOrigin + std::string(each.path), each.body);

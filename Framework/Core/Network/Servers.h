@@ -28,8 +28,10 @@ struct Servers {
     Server analytics;
     Server abTests;
     Server worldTime;
+    Server accountTransfer;
 
-    FIELDS(Servers, publicApi, tokenProxy, instruments, instrumentsTime, compliance, analytics, abTests, worldTime)
+    FIELDS(Servers, publicApi, tokenProxy, instruments, instrumentsTime, compliance, analytics, abTests, worldTime,
+           accountTransfer)
 
     static Servers Get();
 };
