@@ -63,5 +63,6 @@ Endpoints Analytics();
 Endpoints ABTests();
 Endpoints WorldTime();
 Endpoints AccountTransfer();
+Endpoints Moderation();
 
 }  // namespace ZazaVediv::LocalBackend

@@ -120,6 +120,8 @@ TEST_F(LocalBackendTest, AnswersAtEveryAddressInTheSettings) {
         {&Servers::accountTransfer, Post, "/authenticate", kSender,
          R"({"responseTimestamp":1700000000,"status":"ok","token":"eyJhbGciOiJIUzEiLCJ0eXAiOiJKV1QifQ.eyJzdWIiOiJ1MSIsImV4cCI6MTcwMDA5MjgwMH0.)"
          R"(FWL-YldhcxJTrH3LBbk83gCYzbo"})"},
+        {&Servers::moderation, Post, "/user/get-state", kSender,
+         R"({"status":"ok","state":"CLEAR","isInformed":false})"},
     };
     const Servers servers = Servers::Get();
     std::set<std::string> asked;
@@ -153,6 +155,8 @@ TEST_F(LocalBackendTest, RefusesWhatItCannotServe) {
         {Post, "/proxy/iap/screen", kSender, "401 10006 The studio's token is missing or wrong"},
         {Post, "/compliance/v2/accept", unproved, "401 10006 The header does not prove the request"},
         {Post, "/transfer/complete-for-user", kSender, "401 10006 The token is missing, wrong or too old"},
+        {Post, "/moderation/user/report", kSender, "400 10007 An id and a reason are needed"},
+        {Post, "/moderation/user/informed", kSender, "404 10007 There is no such incident"},
     };
     for (const auto& each : cases) {
         const std::string outcome = Ask(each.method, kOrigin + std::string(each.path), each.body);

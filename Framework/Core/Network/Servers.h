@@ -29,9 +29,10 @@ struct Servers {
     Server abTests;
     Server worldTime;
     Server accountTransfer;
+    Server moderation;
 
     FIELDS(Servers, publicApi, tokenProxy, instruments, instrumentsTime, compliance, analytics, abTests, worldTime,
-           accountTransfer)
+           accountTransfer, moderation)
 
     static Servers Get();
 };
