@@ -118,8 +118,8 @@ TEST_F(LocalBackendTest, AnswersAtEveryAddressInTheSettings) {
         {&Servers::worldTime, Get, "/handlers/GetData.ashx?action=GCTData", "",
          R"({"DateTime_24HR":"2023-11-14 22:13:20"})"},
         {&Servers::accountTransfer, Post, "/authenticate", kSender,
-         R"({"responseTimestamp":1700000000,"status":"ok","token":"eyJhbGciOiJIUzEiLCJ0eXAiOiJKV1QifQ.eyJzdWIiOiJ1MSIsImV4cCI6MTcwMDA5MjgwMH0.)"
-         R"(FWL-YldhcxJTrH3LBbk83gCYzbo"})"},
+         R"({"responseTimestamp":1700000000,"status":"ok","token":"eyJhbGciOiJIUzEiLCJ0eXAiOiJKV1QifQ.)"
+         R"(eyJzdWIiOiJ1MSIsImV4cCI6MTcwMDA5MjgwMH0.FWL-YldhcxJTrH3LBbk83gCYzbo"})"},
         {&Servers::moderation, Post, "/user/get-state", kSender,
          R"({"status":"ok","state":"CLEAR","isInformed":false})"},
     };
