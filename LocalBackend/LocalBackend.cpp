@@ -17,10 +17,10 @@ constexpr struct {
     std::string_view path;
     Endpoints (*endpoints)();
 } kServers[] = {
-    {"/api", PublicApi},         {"/proxy", TokenProxy},         {"/instruments", Instruments},
-    {"/time", InstrumentsTime},  {"/compliance/v2", Compliance}, {"/analytics", Analytics},
-    {"/abtests/v2", ABTests},    {"/worldtime", WorldTime},      {"/transfer", AccountTransfer},
-    {"/moderation", Moderation},
+    {"/api", PublicApi},        {"/proxy", TokenProxy},         {"/instruments", Instruments},
+    {"/time", InstrumentsTime}, {"/compliance/v2", Compliance}, {"/analytics", Analytics},
+    {"/abtests/v2", ABTests},   {"/worldtime", WorldTime},      {"/crm/v1", Crm},
+    {"/values", KeyValueStore}, {"/transfer", AccountTransfer}, {"/moderation", Moderation},
 };
 
 std::string PathOf(const std::string& url) {

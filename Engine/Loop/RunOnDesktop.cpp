@@ -11,6 +11,7 @@
 #include "Engine/Loop/Application.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Network/Http.h"
+#include "Engine/Platform/AppLinks.h"
 #include "Engine/Platform/Desktop.h"
 #include "Engine/Platform/FolderClaim.h"
 
@@ -72,13 +73,20 @@ void Take(const SDL_Event& event) {
     }
 }
 
+// A second start ends and leaves the player to this window.
+void ShowIfAsked() {
+    const auto link = FolderClaim::TakeRequest();
+    if (!link) return;
+    Desktop::ShowWindow();
+    if (!link->empty()) NextFrame([link] { AppLinks::Open(*link); });
+}
+
 }  // namespace
 
 void RunOnDesktop() {
     Moment due = std::chrono::steady_clock::now();
     while (!Application::IsQuitting()) {
-        // A second start ends and leaves the player to this window.
-        if (FolderClaim::IsAskedToShow()) Desktop::ShowWindow();
+        ShowIfAsked();
         SDL_Event event;
         if (Application::IsPaused()) {
             Loop::RunFrame(false);

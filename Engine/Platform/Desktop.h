@@ -11,6 +11,9 @@ class Desktop {
   public:
     // A web page or a letter ("mailto:"). Other kinds of address could start any program, so they are refused.
     static bool OpenAddress(const std::string& address);
+    // A web page whose address holds a secret. Everybody on the machine can see with which arguments the browser runs,
+    // so it gets a page of our own that only the player can read, and that leads on. Whoever calls removes that file.
+    static bool OpenSecretAddress(const std::string& address, const std::string& page);
     static bool OpenFile(const std::string& path);
 
     // Our window comes back, if it was minimised, and before all others.

@@ -27,12 +27,14 @@ struct Servers {
     Server compliance;
     Server analytics;
     Server abTests;
+    Server crm;
+    Server keyValueStore;
     Server worldTime;
     Server accountTransfer;
     Server moderation;
 
-    FIELDS(Servers, publicApi, tokenProxy, instruments, instrumentsTime, compliance, analytics, abTests, worldTime,
-           accountTransfer, moderation)
+    FIELDS(Servers, publicApi, tokenProxy, instruments, instrumentsTime, compliance, analytics, abTests, crm,
+           keyValueStore, worldTime, accountTransfer, moderation)
 
     static Servers Get();
 };

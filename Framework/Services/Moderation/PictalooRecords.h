@@ -1,25 +1,19 @@
 #pragma once
 
 #include "Framework/Core/Network/RestBaseRequest.h"
-#include "Framework/Core/Network/RestClient.h"
+#include "Framework/Core/Network/RestBaseResponse.h"
 #include "Framework/Services/Moderation/IPictalooService.h"
 
 // What is said to the moderators' server, and what it answers.
 
 namespace ZazaVediv::Framework {
 
-struct ModerationRequest : RestBaseRequest {
-    static constexpr const char* kSdkVersion = "4.5.1";
-
-    ModerationRequest() = default;
-    explicit ModerationRequest(std::string userId) : RestBaseRequest(std::move(userId), kSdkVersion) {}
-};
 struct ModerationReply : RestBaseResponse {
     std::vector<std::string> SignedFields() const override { return {}; }
 };
 
 // Reports
-struct ReportRequest : ModerationRequest {
+struct ReportRequest : RestBaseRequest {
     std::string reportingReasonId;
     std::string reportingReason;
     std::string language;
@@ -44,14 +38,12 @@ struct MessageReportRequest : ReportRequest {
 };
 
 // Sanctions
-struct UserStateRequest : ModerationRequest {
-    using ModerationRequest::ModerationRequest;
+struct UserStateRequest : RestBaseRequest {
     Engine::JsonText payload;
 
     FIELDS_AND_BASE(UserStateRequest, RestBaseRequest, payload)
 };
-struct GroupStateRequest : ModerationRequest {
-    using ModerationRequest::ModerationRequest;
+struct GroupStateRequest : RestBaseRequest {
     std::string groupId;
 
     FIELDS_AND_BASE(GroupStateRequest, RestBaseRequest, groupId)
@@ -65,15 +57,13 @@ struct StateReply : ModerationReply {
     bool Validate() const override { return ModerationReply::Validate() && !state.empty(); }
     FIELDS_AND_BASE(StateReply, RestBaseResponse, state, expireTimestamp, reasonId, incidentTag, isInformed)
 };
-struct UserInformedRequest : ModerationRequest {
-    using ModerationRequest::ModerationRequest;
+struct UserInformedRequest : RestBaseRequest {
     std::string incidentTag;
     Engine::JsonText payload;
 
     FIELDS_AND_BASE(UserInformedRequest, RestBaseRequest, incidentTag, payload)
 };
-struct GroupInformedRequest : ModerationRequest {
-    using ModerationRequest::ModerationRequest;
+struct GroupInformedRequest : RestBaseRequest {
     std::string incidentTag;
 
     FIELDS_AND_BASE(GroupInformedRequest, RestBaseRequest, incidentTag)
@@ -87,15 +77,5 @@ struct InformedReply : ModerationReply {
     bool Validate() const override { return ModerationReply::Validate() && !newState.empty(); }
     FIELDS_AND_BASE(InformedReply, RestBaseResponse, incidentTag, previousState, newState, expireTimestamp)
 };
-
-namespace ModerationOperations {
-inline constexpr RestOperation<UserReportRequest, ModerationReply> ReportUser{"/user/report"};
-inline constexpr RestOperation<GroupReportRequest, ModerationReply> ReportGroup{"/group/report"};
-inline constexpr RestOperation<MessageReportRequest, ModerationReply> ReportMessage{"/message/report"};
-inline constexpr RestOperation<UserStateRequest, StateReply> GetUserState{"/user/get-state"};
-inline constexpr RestOperation<GroupStateRequest, StateReply> GetGroupState{"/group/get-state"};
-inline constexpr RestOperation<UserInformedRequest, InformedReply> SetUserInformed{"/user/informed"};
-inline constexpr RestOperation<GroupInformedRequest, InformedReply> SetGroupInformed{"/group/informed"};
-}  // namespace ModerationOperations
 
 }  // namespace ZazaVediv::Framework

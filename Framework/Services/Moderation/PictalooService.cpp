@@ -7,16 +7,24 @@
 #include "Framework/Core/Information/ApplicationInfo.h"
 #include "Framework/Core/JsonExtensions.h"
 #include "Framework/Core/LifeCycle/SceneAttachment.h"
-#include "Framework/Core/Network/EngineWebRequestHttpAdapter.h"
-#include "Framework/Core/Network/Servers.h"
+#include "Framework/Core/Network/SignedEndpoint.h"
 #include "Framework/Services/Moderation/PictalooRecords.h"
 
 namespace ZazaVediv::Framework {
 namespace {
 
 constexpr const char* kContext = "ctx/pictalooservice";
-constexpr int64_t kDay = 86400, kHttpTimeout = 10;
+constexpr int64_t kDay = 86400;
 constexpr int kPauses[] = {60, 300, 600};  // seconds between the tries
+
+constexpr SignedApi kApi{&Servers::moderation, "PICTALOO-API", "4.5.1", 10};
+constexpr SignedEndpoint<ModerationReply> kReportUser{kApi, "/user/report", false};
+constexpr SignedEndpoint<ModerationReply> kReportGroup{kApi, "/group/report", false};
+constexpr SignedEndpoint<ModerationReply> kReportMessage{kApi, "/message/report", false};
+constexpr SignedEndpoint<StateReply> kGetUserState{kApi, "/user/get-state", false};
+constexpr SignedEndpoint<StateReply> kGetGroupState{kApi, "/group/get-state", false};
+constexpr SignedEndpoint<InformedReply> kSetUserInformed{kApi, "/user/informed", false};
+constexpr SignedEndpoint<InformedReply> kSetGroupInformed{kApi, "/group/informed", false};
 
 // What differs between reports about players, groups and messages, in the order of the targets.
 constexpr struct {
@@ -53,6 +61,14 @@ T Setting(const char* key, T otherwise) {
     return Context::GetInstance().Read<T>(kContext, key).value_or(std::move(otherwise));
 }
 
+// The same endpoint with the time that the configuration grants the server.
+template <class Endpoint>
+Endpoint Timed(Endpoint endpoint) {
+    const int64_t usual = static_cast<int64_t>(endpoint.api.timeout);
+    endpoint.api.timeout = static_cast<float>(Setting("userhttptimeoutlimits_seconds", usual));
+    return endpoint;
+}
+
 // What was stored under the key; what is new while there is nothing, or nothing to be read.
 template <class T>
 T Load(const IPersistencyService& db, const char* key) {
@@ -78,13 +94,6 @@ Engine::Routine CallAfter(float seconds, std::function<void()> action) {
 
 void PictalooService::Start() {
     KGErrorRepository::RegisterError(Errors());
-    const auto timeout = static_cast<float>(Setting("userhttptimeoutlimits_seconds", kHttpTimeout));
-    _client = std::make_unique<RestClient>(
-        RestAdapterData{.serviceModuleName = "PICTALOO-API",
-                        .sdkVersion = ModerationRequest::kSdkVersion,
-                        .urlMapping = {{ApplicationInfo::Environment(), Servers::Get().moderation.address}}},
-        std::make_shared<EngineWebRequestHttpAdapter>(timeout));
-
     const IPersistencyService& db = *_persistenceService;
     _user.state = Load<UserStateData>(db, kUserStateKey);
     for (const Target target : {User, Group, Message}) {
@@ -100,6 +109,8 @@ void PictalooService::Start() {
 void PictalooService::Destroy() {
     for (const Target target : {User, Group, Message}) KeepReported(target);
 }
+
+RestBaseRequest PictalooService::Sender() const { return {_userService->GetUserId(), kApi.sdkVersion}; }
 
 void PictalooService::TryAgain(const char* what, int& tries, const RestErrorResponse& error,
                                std::function<void()> action) {
@@ -126,11 +137,11 @@ void PictalooService::KeepReported(Target target) {
     _persistenceService->SetString(kTargets[target].storedKey, Engine::ToJson(_reported[target]), true);
 }
 
-template <class Operation>
-void PictalooService::Report(Target target, const Operation& operation, typename Operation::Request request,
-                             const std::string& id, const ReportReason& reason, const std::string& language,
-                             OnSuccess onSuccess, OnError onError) {
-    static_cast<RestBaseRequest&>(request) = ModerationRequest(_userService->GetUserId());
+template <class Endpoint, class Request>
+void PictalooService::Report(Target target, const Endpoint& endpoint, Request request, const std::string& id,
+                             const ReportReason& reason, const std::string& language, OnSuccess onSuccess,
+                             OnError onError) {
+    static_cast<RestBaseRequest&>(request) = Sender();
     request.reportingReasonId = reason.id;
     request.reportingReason = reason.userText;
     request.language = language.empty() ? ApplicationInfo::CurrentLocale() : language;
@@ -145,23 +156,21 @@ void PictalooService::Report(Target target, const Operation& operation, typename
     const auto fail = [onError](const RestErrorResponse& error) {
         if (onError) onError(error.errorCode);
     };
-    _client->Send(operation, request, succeed, fail);
+    Timed(endpoint).Post(request, succeed, fail);
 }
 
 void PictalooService::ReportUser(const std::string& reportedUserId, const ReportReason& reason,
                                  const std::string& language, OnSuccess onSuccess, OnError onError) {
     UserReportRequest request;
     request.reportedUserId = reportedUserId;
-    Report(User, ModerationOperations::ReportUser, request, reportedUserId, reason, language, std::move(onSuccess),
-           std::move(onError));
+    Report(User, kReportUser, request, reportedUserId, reason, language, std::move(onSuccess), std::move(onError));
 }
 
 void PictalooService::ReportGroup(const std::string& reportedGroupId, const ReportReason& reason,
                                   const std::string& language, OnSuccess onSuccess, OnError onError) {
     GroupReportRequest request;
     request.reportedGroupId = reportedGroupId;
-    Report(Group, ModerationOperations::ReportGroup, request, reportedGroupId, reason, language, std::move(onSuccess),
-           std::move(onError));
+    Report(Group, kReportGroup, request, reportedGroupId, reason, language, std::move(onSuccess), std::move(onError));
 }
 
 void PictalooService::ReportMessage(const std::string& reportedMessageId, const ReportReason& reason,
@@ -171,8 +180,8 @@ void PictalooService::ReportMessage(const std::string& reportedMessageId, const 
     request.reportedMessageId = reportedMessageId;
     request.groupId = groupId;
     request.payload = payload;
-    Report(Message, ModerationOperations::ReportMessage, request, reportedMessageId, reason, language,
-           std::move(onSuccess), std::move(onError));
+    Report(Message, kReportMessage, request, reportedMessageId, reason, language, std::move(onSuccess),
+           std::move(onError));
 }
 
 // Sanctions
@@ -188,9 +197,9 @@ void PictalooService::KeepTags() {
     _persistenceService->SetString(kGroupTagsKey, Engine::ToJson(_group.tagsToInform), true);
 }
 
-template <class Operation, class State>
-void PictalooService::Sync(Sanctions<State>& sanctions, const Operation& operation,
-                           const typename Operation::Request& request, std::function<void(const State&)> callback) {
+template <class State, class Endpoint, class Request>
+void PictalooService::Sync(Sanctions<State>& sanctions, const Endpoint& endpoint, const Request& request,
+                           std::function<void(const State&)> callback) {
     if (sanctions.isSyncing) return;
     sanctions.isSyncing = true;
     const auto succeed = [=, this, &sanctions](const StateReply& reply) {
@@ -206,17 +215,16 @@ void PictalooService::Sync(Sanctions<State>& sanctions, const Operation& operati
     };
     const auto again = [=, this, &sanctions] {
         sanctions.isSyncing = false;
-        Sync(sanctions, operation, request, callback);
+        Sync(sanctions, endpoint, request, callback);
     };
     const auto fail = [=, this, &sanctions](const RestErrorResponse& error) {
-        TryAgain(operation.path, sanctions.syncTries, error, again);
+        TryAgain(endpoint.path, sanctions.syncTries, error, again);
     };
-    _client->Send(operation, request, succeed, fail);
+    Timed(endpoint).Post(request, succeed, fail);
 }
 
-template <class Operation, class State>
-void PictalooService::Inform(Sanctions<State>& sanctions, const Operation& operation,
-                             const typename Operation::Request& request) {
+template <class State, class Endpoint, class Request>
+void PictalooService::Inform(Sanctions<State>& sanctions, const Endpoint& endpoint, const Request& request) {
     const std::string& tag = request.incidentTag;
     const auto succeed = [=, this, &sanctions](const InformedReply& reply) {
         std::erase(sanctions.tagsToInform, tag);
@@ -237,31 +245,31 @@ void PictalooService::Inform(Sanctions<State>& sanctions, const Operation& opera
                                        {"reason_id", reasonId}});
     };
     const auto fail = [=, this, &sanctions](const RestErrorResponse& error) {
-        TryAgain(operation.path, sanctions.informTries[tag], error,
-                 [=, this, &sanctions] { Inform(sanctions, operation, request); });
+        TryAgain(endpoint.path, sanctions.informTries[tag], error,
+                 [=, this, &sanctions] { Inform(sanctions, endpoint, request); });
     };
-    _client->Send(operation, request, succeed, fail);
+    Timed(endpoint).Post(request, succeed, fail);
 }
 
 void PictalooService::InformOfUser(const std::string& tag) {
-    UserInformedRequest request(_userService->GetUserId());
+    UserInformedRequest request{Sender()};
     request.incidentTag = tag;
     request.payload = _userPayloadToInform;
-    Inform(_user, ModerationOperations::SetUserInformed, request);
+    Inform(_user, kSetUserInformed, request);
 }
 
 void PictalooService::InformOfGroup(const std::string& tag) {
-    GroupInformedRequest request(_userService->GetUserId());
+    GroupInformedRequest request{Sender()};
     request.incidentTag = tag;
-    Inform(_group, ModerationOperations::SetGroupInformed, request);
+    Inform(_group, kSetGroupInformed, request);
 }
 
 void PictalooService::GetUserState(UserStateCallback stateCallback, const Payload& payload) {
     ClearShownWarning(*_user.state, _user.tagsToInform);
     if (stateCallback) stateCallback(*_user.state);
-    UserStateRequest request(_userService->GetUserId());
+    UserStateRequest request{Sender()};
     request.payload = payload;
-    Sync(_user, ModerationOperations::GetUserState, request, std::move(stateCallback));
+    Sync(_user, kGetUserState, request, std::move(stateCallback));
 }
 
 void PictalooService::SetUserInformed(const Payload& payload) {
@@ -285,9 +293,9 @@ void PictalooService::GetGroupState(const std::string& groupId, GroupStateCallba
     }
     if (_group.isSyncing) return;
     _group.state.emplace().groupId = groupId;
-    GroupStateRequest request(_userService->GetUserId());
+    GroupStateRequest request{Sender()};
     request.groupId = groupId;
-    Sync(_group, ModerationOperations::GetGroupState, request, std::move(stateCallback));
+    Sync(_group, kGetGroupState, request, std::move(stateCallback));
 }
 
 void PictalooService::SetGroupInformed(const std::string& groupId) {

@@ -1,10 +1,9 @@
 #pragma once
 
 #include <map>
-#include <memory>
+#include <optional>
 
 #include "Framework/Core/AbstractService.h"
-#include "Framework/Core/Network/RestClient.h"
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
 #include "Framework/Services/Moderation/IPictalooService.h"
@@ -13,7 +12,8 @@
 
 namespace ZazaVediv::Framework {
 
-struct ReportRequest;
+struct RestBaseRequest;
+struct RestErrorResponse;
 
 // What the moderators do not hear at once they hear after a minute, then after five, then every ten; what they have to
 // hear in the end outlives the program.
@@ -56,21 +56,22 @@ class PictalooService : public AbstractService, public IPictalooService {
 
     std::vector<ReportReason> Reasons(Target target) const;
     bool CanReport(Target target, const std::string& id) const;
-    template <class Operation>
-    void Report(Target target, const Operation& operation, typename Operation::Request request, const std::string& id,
+    template <class Endpoint, class Request>
+    void Report(Target target, const Endpoint& endpoint, Request request, const std::string& id,
                 const ReportReason& reason, const std::string& language, OnSuccess onSuccess, OnError onError);
     void KeepReported(Target target);
 
-    template <class Operation, class State>
-    void Sync(Sanctions<State>& sanctions, const Operation& operation, const typename Operation::Request& request,
+    template <class State, class Endpoint, class Request>
+    void Sync(Sanctions<State>& sanctions, const Endpoint& endpoint, const Request& request,
               std::function<void(const State&)> callback);
-    template <class Operation, class State>
-    void Inform(Sanctions<State>& sanctions, const Operation& operation, const typename Operation::Request& request);
+    template <class State, class Endpoint, class Request>
+    void Inform(Sanctions<State>& sanctions, const Endpoint& endpoint, const Request& request);
     void InformOfUser(const std::string& tag);
     void InformOfGroup(const std::string& tag);
     void Keep(const UserStateData& state);
     void Keep(const GroupStateData&) {}  // for this run only
     void KeepTags();
+    RestBaseRequest Sender() const;
     // Writes down what failed, and does it once more after a while.
     void TryAgain(const char* what, int& tries, const RestErrorResponse& error, std::function<void()> action);
 
@@ -78,7 +79,6 @@ class PictalooService : public AbstractService, public IPictalooService {
     ServiceDependency<IUserService> _userService{this};
     ServiceDependency<IAnalyticsService> _analyticsService{this};
 
-    std::unique_ptr<RestClient> _client;
     std::map<std::string, int64_t> _reported[3];  // when, in seconds since 1970, by target and id
     Sanctions<UserStateData> _user;
     Sanctions<GroupStateData> _group;

@@ -3,16 +3,13 @@
 #include "Engine/Core/Ref.h"
 #include "Engine/Core/Text.h"
 #include "Framework/Core/Context.h"
-#include "Framework/Core/Network/EngineWebRequestHttpAdapter.h"
 #include "Framework/Core/Network/RestBaseRequest.h"
-#include "Framework/Core/Network/Servers.h"
+#include "Framework/Core/Network/SignedEndpoint.h"
 
 namespace ZazaVediv::Framework {
 namespace {
 
 constexpr const char* AppleBoundKey = "appleBound";
-constexpr const char* kSdkVersion = "4.7.0";
-constexpr float kHttpTimeout = 15;
 
 // What the phone's errors mean, from its code 1000 on.
 constexpr const char* kDescriptions[] = {
@@ -54,9 +51,10 @@ struct SIWATransfersResponse : RestBaseResponse {
     FIELDS_AND_BASE(SIWATransfersResponse, RestBaseResponse, transfers)
 };
 
-constexpr RestOperation<MigrationRequest, AuthenticateResponse> kAuthenticate{"/authenticate"};
-constexpr RestOperation<MigrationRequest, SIWATransfersResponse> kGetTransfers{"/get-transfers-for-user", true};
-constexpr RestOperation<MigrationRequest, SIWATransfersResponse> kCompleteTransfers{"/complete-for-user", true};
+constexpr SignedApi kApi{&Servers::accountTransfer, "SocialNetworkService", "4.7.0", 15};
+constexpr SignedEndpoint<AuthenticateResponse> kAuthenticate{kApi, "/authenticate", false};
+constexpr SignedEndpoint<SIWATransfersResponse> kGetTransfers{kApi, "/get-transfers-for-user"};
+constexpr SignedEndpoint<SIWATransfersResponse> kCompleteTransfers{kApi, "/complete-for-user"};
 
 std::string NameOf(const Engine::PhoneAccount::Credential& credential) {
     const std::string parts[] = {credential.namePrefix, credential.givenName, credential.middleName,
@@ -65,16 +63,6 @@ std::string NameOf(const Engine::PhoneAccount::Credential& credential) {
 }
 
 }  // namespace
-
-void AppleSignInService::Awake() {
-    const Server server = Servers::Get().accountTransfer;
-    _publisherMigration =
-        std::make_unique<RestClient>(RestAdapterData{.serviceModuleName = "SocialNetworkService",
-                                                     .sdkVersion = kSdkVersion,
-                                                     .sharedSecretKey = server.secret,
-                                                     .urlMapping = {{ApplicationInfo::Environment(), server.address}}},
-                                     std::make_shared<EngineWebRequestHttpAdapter>(kHttpTimeout));
-}
 
 void AppleSignInService::Initialize() {
     Log().Debug("Initialising...");
@@ -167,19 +155,19 @@ bool AppleSignInService::IsBound() const { return _persistencyService->GetBool(A
 
 void AppleSignInService::WithToken(std::function<void(const PublisherMigrationToken&)> call, Callback error) {
     const auto authenticate = [this](const auto& done) {
-        _publisherMigration->Send(
-            kAuthenticate, {_userService->GetUserId(), kSdkVersion},
+        kAuthenticate.Post(
+            MigrationRequest(_userService->GetUserId(), kApi.sdkVersion),
             [done](const AuthenticateResponse& response) { done(response.token); },
             [done](const RestErrorResponse&) { done(""); });
     };
     _publisherMigrationAuthToken.Get(*_persistencyService, std::move(call), std::move(error), authenticate);
 }
 
-template <class Operation>
-void AppleSignInService::SendTransferCall(const Operation& operation, OnTransfers success, Callback error) {
-    const auto call = [=, this](const PublisherMigrationToken& token) {
-        _publisherMigration->Send(
-            operation, {_userService->GetUserId(), kSdkVersion},
+template <class Endpoint>
+void AppleSignInService::AskForTransfers(const Endpoint& endpoint, OnTransfers success, Callback error) {
+    const auto ask = [=, this](const PublisherMigrationToken& token) {
+        endpoint.Post(
+            MigrationRequest(_userService->GetUserId(), kApi.sdkVersion),
             [success](const SIWATransfersResponse& response) {
                 if (success) success(response.transfers.value_or(std::vector<SIWATransfer>()));
             },
@@ -188,15 +176,15 @@ void AppleSignInService::SendTransferCall(const Operation& operation, OnTransfer
             },
             {{"Authorization", token.GetAuthorizationHeaderValue()}});
     };
-    WithToken(call, error);
+    WithToken(ask, error);
 }
 
 void AppleSignInService::GetSIWATransfersForUser(OnTransfers success, Callback error) {
-    SendTransferCall(kGetTransfers, std::move(success), std::move(error));
+    AskForTransfers(kGetTransfers, std::move(success), std::move(error));
 }
 
 void AppleSignInService::CompleteSIWATransfersForUser(OnTransfers success, Callback error) {
-    SendTransferCall(kCompleteTransfers, std::move(success), std::move(error));
+    AskForTransfers(kCompleteTransfers, std::move(success), std::move(error));
 }
 
 }  // namespace ZazaVediv::Framework

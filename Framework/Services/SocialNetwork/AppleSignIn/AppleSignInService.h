@@ -1,10 +1,8 @@
 #pragma once
 
-#include <memory>
 #include <optional>
 
 #include "Framework/Core/AbstractService.h"
-#include "Framework/Core/Network/RestClient.h"
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Framework/Services/QX7Proxy/KeptToken.h"
@@ -16,8 +14,6 @@ namespace ZazaVediv::Framework {
 
 class AppleSignInService : public AbstractService, public IAppleSignInService {
   public:
-    void Awake() override;
-
     void Initialize() override;
     void Login(Callback success, std::function<void(bool)> failure) override;
     void Logout(Callback success) override;
@@ -37,13 +33,12 @@ class AppleSignInService : public AbstractService, public IAppleSignInService {
     void HandleError(AppleSignInErrors error);
 
     void WithToken(std::function<void(const PublisherMigrationToken&)> call, Callback error);
-    template <class Operation>
-    void SendTransferCall(const Operation& operation, OnTransfers success, Callback error);
+    template <class Endpoint>
+    void AskForTransfers(const Endpoint& endpoint, OnTransfers success, Callback error);
 
     ServiceDependency<IPersistencyService> _persistencyService{this};
     ServiceDependency<IUserService> _userService{this};
     std::optional<AppleUser> _self;
-    std::unique_ptr<RestClient> _publisherMigration;
     KeptToken<PublisherMigrationToken> _publisherMigrationAuthToken{"PublisherMigrationAuthToken"};
 };
 
