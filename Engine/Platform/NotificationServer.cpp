@@ -16,7 +16,7 @@
 #include "Engine/Platform/Notifications.h"
 #include "Engine/Platform/Product.h"
 
-// The calls and signals are those of the Desktop Notifications Specification, 1.2.
+// The calls and signals are those on which all desktops agree.
 
 namespace Engine {
 namespace {
