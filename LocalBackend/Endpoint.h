@@ -71,5 +71,7 @@ Endpoints ABTests();
 Endpoints Crm();
 Endpoints KeyValueStore();
 Endpoints WorldTime();
+Endpoints AccountTransfer();
+Endpoints Moderation();
 
 }  // namespace ZazaVediv::LocalBackend

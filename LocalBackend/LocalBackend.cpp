@@ -20,7 +20,7 @@ constexpr struct {
     {"/api", PublicApi},        {"/proxy", TokenProxy},         {"/instruments", Instruments},
     {"/time", InstrumentsTime}, {"/compliance/v2", Compliance}, {"/analytics", Analytics},
     {"/abtests/v2", ABTests},   {"/worldtime", WorldTime},      {"/crm/v1", Crm},
-    {"/values", KeyValueStore},
+    {"/values", KeyValueStore}, {"/transfer", AccountTransfer}, {"/moderation", Moderation},
 };
 
 std::string PathOf(const std::string& url) {

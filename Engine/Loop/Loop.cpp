@@ -17,6 +17,7 @@
 #include "Engine/Loop/Interlude.h"
 #include "Engine/Network/Http.h"
 #include "Engine/Physics/Physics.h"
+#include "Engine/Platform/Notifications.h"
 #include "Engine/Scene/Routine.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/Scene/Tween.h"
@@ -39,6 +40,7 @@ struct State {
     Twofold<std::vector<std::function<void()>>> nextFrame;
     Covering interlude;
     bool paused = false;
+    bool focused = true;
     bool quitAsked = false;
     bool quitTold = false;
     bool minimiseAsked = false;
@@ -86,6 +88,7 @@ bool Interlude::IsOn() { return state.interlude.isOn || state.interlude.show; }
 void Loop::RunRequests() {
     const TurnOfGame turn;
     Http::RunFrame();
+    Notifications::RunFrame(state.focused && !state.paused);
 }
 
 void Loop::RunFrame(bool draw) {
@@ -160,6 +163,7 @@ void Loop::Pause(bool paused) {
 
 void Loop::Focus(bool focused) {
     const TurnOfGame turn;
+    state.focused = focused;
     Guarded("focus", [&] { Application::OnFocus.Raise(focused); });
     Scene::NotifyFocus(focused);
 }
@@ -176,6 +180,7 @@ void Loop::NotifyQuit() {
     const TurnOfGame turn;
     Guarded("quit", [] { Application::OnQuit.Raise(); });
     Scene::NotifyQuit();
+    Notifications::ClearAll();  // a click on one would find nobody
     WriteFiles();
 }
 
@@ -191,6 +196,7 @@ void Loop::ResetTurn() {
 
 void Loop::Reset() {
     Http::Reset();
+    Notifications::Reset();
     Input::Reset();
     LayoutGroup::Reset();
     Physics::Reset();

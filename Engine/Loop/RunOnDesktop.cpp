@@ -12,6 +12,7 @@
 #include "Engine/Loop/Loop.h"
 #include "Engine/Network/Http.h"
 #include "Engine/Platform/AppLinks.h"
+#include "Engine/Platform/Desktop.h"
 #include "Engine/Platform/FolderClaim.h"
 
 namespace Engine {
@@ -76,9 +77,7 @@ void Take(const SDL_Event& event) {
 void ShowIfAsked() {
     const auto link = FolderClaim::TakeRequest();
     if (!link) return;
-    SDL_Window* window = Screen::Window();
-    if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(window);
-    SDL_RaiseWindow(window);
+    Desktop::ShowWindow();
     if (!link->empty()) NextFrame([link] { AppLinks::Open(*link); });
 }
 

@@ -8,6 +8,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Files/Files.h"
+#include "Engine/Graphics/Screen.h"
 
 namespace Engine {
 
@@ -34,6 +35,13 @@ bool Desktop::OpenSecretAddress(const std::string& address, const std::string& p
 }
 
 bool Desktop::OpenFile(const std::string& path) { return opener(std::filesystem::absolute(path).string()); }
+
+void Desktop::ShowWindow() {
+    SDL_Window* window = Screen::Window();
+    if (!window) return;
+    if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(window);
+    SDL_RaiseWindow(window);
+}
 
 void Desktop::ShowError(const std::string& text) {
     Log::Error("{0}", text);

@@ -16,6 +16,9 @@ class Desktop {
     static bool OpenSecretAddress(const std::string& address, const std::string& page);
     static bool OpenFile(const std::string& path);
 
+    // Our window comes back, if it was minimised, and before all others.
+    static void ShowWindow();
+
     // Logs why the program cannot go on, and shows it in a box of the desktop: who started it from a menu sees no log.
     static void ShowError(const std::string& text);
 

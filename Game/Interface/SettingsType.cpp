@@ -3,6 +3,7 @@
 #include "Game/Services/AnalyticsUtils.h"
 #include "Game/Services/GameServices.h"
 #include "Game/Services/IMusicAudio.h"
+#include "Game/Services/INotification.h"
 
 namespace ZazaVediv::Plonko {
 
@@ -14,6 +15,9 @@ void ToggleSettingsBool(SettingsType type) {
     } else if (type == SettingsType::MUSIC) {
         audio.ToggleMusic();
         AnalyticsUtils::SendUIEvent(audio.IsMusicMuted() ? "music_off" : "music_on", "settings_menu");
+    } else if (type == SettingsType::NOTIFICATIONS_ENABLED) {
+        INotification& notifications = GameServices::GetNotifications();
+        notifications.SetEnabled(!notifications.IsEnabled());
     }
 }
 

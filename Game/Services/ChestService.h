@@ -23,9 +23,10 @@ class ChestService : public Framework::AbstractService, public Framework::IServi
     ChestStatus GetChestStatus() const { return _status; }
     // The diamonds that open the chest now.
     int ChestUnlockCost() const { return _chestUnlockCost; }
+    // Until it is open by itself, while it unlocks.
+    int SecondsLeft() const;
 
   private:
-    int SecondsLeft() const;
     void ShowSecondsLeft();
     void FinishUnlocking();
     Engine::Routine CountDown();

@@ -19,7 +19,7 @@
 #include "Framework/Services/CrashReporter/CrashReporterService.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Framework/Services/ServerTime/ServerTime.h"
-#include "Framework/Services/StandIns.h"
+#include "Framework/Services/SocialNetwork/FacebookService.h"
 #include "Framework/Services/StoreSystem/IAPStoreServiceAdapter.h"
 #include "Framework/Services/StoreSystem/PurchaseHandlerService.h"
 #include "Framework/Services/StoreSystem/StoreService.h"
@@ -28,9 +28,9 @@
 #include "Game/Services/AudioProvider.h"
 #include "Game/Services/ChestService.h"
 #include "Game/Services/ContextInitializer.h"
+#include "Game/Services/NotificationProvider.h"
 #include "Game/Services/OfferProvider.h"
 #include "Game/Services/ReviewRequestService.h"
-#include "Game/Services/StandIns.h"
 #include "Game/Services/StoreConfig.h"
 #include "Game/Services/StoreManager.h"
 
@@ -55,12 +55,12 @@ void InitKGAppCallback() {
     ServiceLocator& locator = ServiceLocator::Instance();
     locator.LoadServices(ServiceBatch()
                              .Add<ICrashReporterService>(std::make_shared<CrashReporterService>())
-                             .Add<IFacebookService>(std::make_shared<FacebookStandIn>()));
+                             .Add<IFacebookService>(std::make_shared<FacebookService>()));
     Get<IFacebookService>().Initialize();
     Audio();
     locator.LoadServices(ServiceBatch()
                              .Add<IAttributionService>(std::make_shared<AttributionService>())
-                             .Add<INotification>(std::make_shared<NotificationStandIn>())
+                             .Add<INotification>(std::make_shared<NotificationProvider>())
                              .Add<IStoreService>(std::make_shared<StoreService>())
                              .Add<IPurchaseHandlerService>(std::make_shared<PurchaseHandlerService>())
                              .Add<IStore>(std::make_shared<IAPStoreServiceAdapter>(StoreConfig()))

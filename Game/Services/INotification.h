@@ -1,15 +1,24 @@
 #pragma once
 
+#include "Engine/Core/Event.h"
 #include "Framework/Core/IService.h"
 
 namespace ZazaVediv::Plonko {
 
-// Reminds the player of the game while it is closed.
+// Reminds the player of the game while he does something else.
 class INotification : public Framework::IService {
   public:
     virtual void Init() = 0;
-    // Asks for the permission to notify, where one is needed.
+    // Whether reminders come: the player wants them, and as far as is known the desktop shows them.
+    virtual bool IsEnabled() const = 0;
+    virtual void SetEnabled(bool enabled) = 0;
+    // Asks for the permission to notify, unless it was refused for good.
     virtual void RegisterNotificationService() = 0;
+    // Tells of new levels after so many minutes.
+    virtual void SetDailyLevelNotifications(double minutes) = 0;
+
+    // IsEnabled may have another answer now.
+    Engine::Event<> OnChange;
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -19,7 +19,6 @@
 #include "Framework/Services/Analytics/Client/Event.h"
 #include "Framework/Services/Analytics/Client/KAConfig.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
-#include "Framework/Services/StandIns.h"
 #include "Framework/Services/User/UserService.h"
 #include "LocalBackend/LocalBackend.h"
 #include "Tests/Support/LogWatch.h"

@@ -45,7 +45,8 @@ class LocalBackendTest : public testing::Test {
         Engine::Folders::KeepAllIn(folder.Path());
         Engine::ReplaceFile(folder / "settings.json",
                             R"({"servers":{"compliance":{"secret":"S3cret"},"instruments":{"secret":"S3cret"},)"
-                            R"("crm":{"secret":"S3cret"},"keyValueStore":{"secret":"S3cret"}}})");
+                            R"("crm":{"secret":"S3cret"},"keyValueStore":{"secret":"S3cret"},)"
+                            R"("accountTransfer":{"secret":"S3cret"}}})");
         ZazaVediv::LocalBackend::Start();
     }
 
@@ -124,6 +125,11 @@ TEST_F(LocalBackendTest, AnswersAtEveryAddressInTheSettings) {
          R"("status":"ok","value":{"name":"local backend"}})"},
         {&Servers::worldTime, Get, "/handlers/GetData.ashx?action=GCTData", "",
          R"({"DateTime_24HR":"2023-11-14 22:13:20"})"},
+        {&Servers::accountTransfer, Post, "/authenticate", kSender,
+         R"({"responseTimestamp":1700000000,"status":"ok","token":"eyJhbGciOiJIUzEiLCJ0eXAiOiJKV1QifQ.)"
+         R"(eyJzdWIiOiJ1MSIsImV4cCI6MTcwMDA5MjgwMH0.FWL-YldhcxJTrH3LBbk83gCYzbo"})"},
+        {&Servers::moderation, Post, "/user/get-state", kSender,
+         R"({"status":"ok","state":"CLEAR","isInformed":false})"},
     };
     const Servers servers = Servers::Get();
     std::set<std::string> asked;
@@ -160,6 +166,9 @@ TEST_F(LocalBackendTest, RefusesWhatItCannotServe) {
         {Post, "/crm/v1/redeem/code", Engine::Text::Replace(kSender, "gems-5", "x"), "404 1060211 There is no code x"},
         {Post, "/values/get", Engine::Text::Replace(kSender, "about", "x"), "404 10000001 Only "},
         {Post, "/compliance/v2/accept", unproved, "401 10006 The header does not prove the request"},
+        {Post, "/transfer/complete-for-user", kSender, "401 10006 The token is missing, wrong or too old"},
+        {Post, "/moderation/user/report", kSender, "400 10007 An id and a reason are needed"},
+        {Post, "/moderation/user/informed", kSender, "404 10007 There is no such incident"},
     };
     for (const auto& each : cases) {
         const std::string outcome = Ask(each.method, kOrigin + std::string(each.path), each.body);

@@ -473,6 +473,7 @@ int main(int count, char** arguments) {
         setenv("SDL_AUDIODRIVER", "dummy", 0);
     }
 
+    setenv("DBUS_SESSION_BUS_ADDRESS", "disabled:", 1);  // reminders are for players
     Desktop::opener = [](const std::string& address) { return std::printf("opened: %s\n", address.c_str()) > 0; };
 
     ZazaVediv::Plonko::StartGame();

@@ -30,9 +30,11 @@ struct Servers {
     Server crm;
     Server keyValueStore;
     Server worldTime;
+    Server accountTransfer;
+    Server moderation;
 
     FIELDS(Servers, publicApi, tokenProxy, instruments, instrumentsTime, compliance, analytics, abTests, crm,
-           keyValueStore, worldTime)
+           keyValueStore, worldTime, accountTransfer, moderation)
 
     static Servers Get();
 };

@@ -6,6 +6,7 @@
 #include "Framework/Core/Network/EngineWebRequestHttpAdapter.h"
 #include "Framework/Core/Network/Servers.h"
 #include "Framework/Core/Network/SignedRest/AbstractApiAdapter.h"
+#include "Framework/Core/Network/SignedRest/RestUtils.h"
 
 namespace ZazaVediv::Framework {
 
@@ -26,12 +27,17 @@ template <class Response>
 struct SignedEndpoint {
     SignedApi api;
     const char* path;
+    bool isProved = true;  // whether the reply has to prove that it comes from the server
 
-    // Exactly one of the two is called, once, on a later frame. A reply that does not prove itself is an error.
+    // Exactly one of the two is called, once, on a later frame. A reply that is incomplete or not proved is an error.
     template <class Request>
     void Post(const Request& request, std::function<void(const Response&)> onSuccess,
-              std::function<void(const RestErrorResponse&)> onError) const {
-        Adapter(api).template Post<Response>(request, path, {std::move(onSuccess), std::move(onError)});
+              std::function<void(const RestErrorResponse&)> onError, Engine::HttpHeaders headers = {}) const {
+        const auto check = [onSuccess = std::move(onSuccess), onError](const Response& response) {
+            if (response.Validate()) return onSuccess(response);
+            onError(RestUtils::CreateGenericResponseParseError("the response is incomplete"));
+        };
+        Adapter(api).template Post<Response>(request, path, {check, onError, !isProved}, std::move(headers));
     }
 
   private:

@@ -11,7 +11,6 @@
 #include "Framework/Services/Persistence/PersistencyService.h"
 #include "Framework/Services/PlayerId/QidService.h"
 #include "Framework/Services/PublicApi/QApiService.h"
-#include "Framework/Services/StandIns.h"
 #include "Framework/Services/TaskScheduler/TaskSchedulerService.h"
 #include "Framework/Services/TokenProxy/QX7ProxyService.h"
 #include "Framework/Services/User/UserService.h"

@@ -1,13 +1,96 @@
 #pragma once
 
+#include <cstdint>
+#include <functional>
+#include <optional>
+#include <string>
+#include <variant>
+#include <vector>
+
+#include "Engine/Core/Event.h"
+#include "Engine/Platform/SocialNetwork.h"
 #include "Framework/Core/IService.h"
 
 namespace ZazaVediv::Framework {
 
-// The player's login at the social network.
+class IFacebookScores;
+class IFacebookPictures;
+
+// Somebody at the social network.
+struct FBUser {
+    std::string id;
+    std::string name;
+    std::string rawData;  // all that the network tells, as JSON; only of the player himself
+};
+
+enum class LoginFailureReason { None, UserCancelled, RequestError, ApiNotLoggedIn, RequestNonceNotMatched };
+
+// What proves the player's login to others.
+class FacebookToken {
+  public:
+    using Access = Engine::SocialNetwork::AccessToken;
+    using Authentication = Engine::SocialNetwork::AuthenticationToken;
+
+    FacebookToken(Access token) : _token(std::move(token)) {}
+    FacebookToken(Authentication token) : _token(std::move(token)) {}
+
+    // The network's own token, if it is of that type.
+    template <class Token>
+    const Token* GetTokenObject() const {
+        return std::get_if<Token>(&_token);
+    }
+    const std::string& GetTokenString() const {
+        return std::visit([](const auto& token) -> const std::string& { return token.text; }, _token);
+    }
+    bool IsLimitedLoginAuthenticationToken() const { return std::holds_alternative<Authentication>(_token); }
+
+  private:
+    std::variant<Access, Authentication> _token;
+};
+
+// The player's login at the social network, and what it opens. A login that was made once is restored at every start. A
+// limited login is one under which the network may not follow the player; it shows less of him, and none of his
+// friends.
 class IFacebookService : public IService {
   public:
+    using Callback = std::function<void()>;
+
+    Engine::Event<const std::optional<FacebookToken>&> OnLoggedIn;
+    Engine::Event<LoginFailureReason, const std::string& /*errorMessage*/> OnLoginFailed;
+    Engine::Event<> OnSelfLoad;
+    Engine::Event<const std::string& /*errorMessage*/> OnSelfLoadFailed;
+    Engine::Event<> OnFriendsLoad;
+    Engine::Event<const std::string& /*errorMessage*/> OnFriendsLoadFailed;
+    Engine::Event<> OnLoggedOut;
+    Engine::Event<> OnScoreUpdate;
+    Engine::Event<> OnInitComplete;
+
     virtual void Initialize() = 0;
+    // Before the network's own part has started, the wish is forgotten and neither callback is called.
+    virtual void Login(Callback success = nullptr, std::function<void(LoginFailureReason)> failure = nullptr) = 0;
+    virtual void Logout(Callback success = nullptr, Callback failure = nullptr) = 0;
+    virtual bool IsLoggedIn() const = 0;
+    virtual bool IsLimitedLoginActive() const = 0;
+    // Whether he logged in once and has not logged out since.
+    virtual bool IsBound() const = 0;
+
+    virtual std::optional<FacebookToken> GetCurrentToken() const = 0;
+    virtual std::optional<std::string> GetUserId() const = 0;
+    // nullptr until they have been loaded.
+    virtual const FBUser* GetMe() const = 0;
+    virtual const std::vector<FBUser>* GetFriends() const = 0;
+    virtual const FBUser* GetFriend(const std::string& id) const = 0;
+    // Loads the player and then his friends anew, as far as he allows that.
+    virtual void RefreshFriends() = 0;
+
+    // Lets the player invite friends.
+    virtual void SendAppRequest(Engine::SocialNetwork::AppRequest request,
+                                std::function<void(const std::vector<std::string>& recipientIds)> onComplete,
+                                Callback onFail) = 0;
+    // Tells everybody that a score has changed.
+    virtual void UpdateFBScore() = 0;
+    virtual IFacebookScores& Score() = 0;
+    virtual IFacebookPictures& Picture() = 0;
 };
 
 }  // namespace ZazaVediv::Framework

@@ -23,6 +23,7 @@
 #include "Game/Services/GameServices.h"
 #include "Game/Services/IAdProvider.h"
 #include "Game/Services/IMusicAudio.h"
+#include "Game/Services/INotification.h"
 #include "Game/Services/OfferProvider.h"
 #include "Game/Services/ReviewRequestService.h"
 #include "Game/Tutorials/TutorialController.h"
@@ -95,6 +96,7 @@ void MainMenu::ListenToButtons() {
     });
     tap(MusicButton, [this] { Toggle(SettingsType::MUSIC); });
     tap(SoundButton, [this] { Toggle(SettingsType::SFX); });
+    tap(ReminderButton, [this] { Toggle(SettingsType::NOTIFICATIONS_ENABLED); });
     tap(AboutButton, [this] {
         PlayTap();
         ReportSettingsTap("about");
@@ -120,6 +122,7 @@ void MainMenu::OnStart() {
         if (PlayerUtils::HasStarterPack()) limitedTimeOfferButtonContainer->SetActive(false);
     };
     GameServices::GetStore().OnPurchaseProduct.Subscribe(this, endOffer).Keep();
+    GameServices::GetNotifications().OnChange.Subscribe(this, [this] { ShowReminderSwitch(); }).Keep();
     UpdateUI();
     GameServices::GetAudioService().SetMusic(Music::Menu);
     GameServices::GetAudioService().PlayMusic();
@@ -211,9 +214,10 @@ void MainMenu::OnBackButtonClicked() { Engine::Application::Minimise(); }
 
 void MainMenu::SetButtonsActive(bool isActive) {
     _isActive = isActive;
-    for (const Button& button : {PlayButton, BarracksButton, StoreButton, ShinyStoreButton, GoldButton, DiamondButton,
-                                 WallButton, SettingsButton, MusicButton, SoundButton, AboutButton, SupportButton,
-                                 PolicyButton, LanguageButton, MagicWellButton, MagicWellLockButton, TreasuryButton}) {
+    for (const Button& button :
+         {PlayButton, BarracksButton, StoreButton, ShinyStoreButton, GoldButton, DiamondButton, WallButton,
+          SettingsButton, MusicButton, SoundButton, ReminderButton, AboutButton, SupportButton, PolicyButton,
+          LanguageButton, MagicWellButton, MagicWellLockButton, TreasuryButton}) {
         button->SetInteractable(isActive);
     }
 }
@@ -226,10 +230,15 @@ void MainMenu::UpdateUI() {
     const IMusicAudio& audio = GameServices::GetAudioService();
     ShowSwitch(*SoundButton, !audio.IsMuted(), SoundSprites, BackgroundSprites);
     ShowSwitch(*MusicButton, !audio.IsMusicMuted(), MusicSprites, BackgroundSprites);
+    ShowReminderSwitch();
     const bool hasMagicWell = PlayerUtils::GetMagicWellLevel() > 0;
     magicWellLock->SetActive(!hasMagicWell);
     MagicWellButton->Object().SetActive(hasMagicWell);
     PlayerUtils::UpdateContext();
+}
+
+void MainMenu::ShowReminderSwitch() {
+    ShowSwitch(*ReminderButton, GameServices::GetNotifications().IsEnabled(), ReminderSprites, BackgroundSprites);
 }
 
 // Roads to other screens
@@ -319,6 +328,7 @@ void MainMenu::CheckForStarterPack() {
 void MainMenu::ToggleSettings(bool open) {
     _isSettingsOn = open;
     open ? ReportTap("settings") : ReportSettingsTap("close");
+    if (open) GameServices::GetNotifications().RegisterNotificationService();  // its switch tells what is true now
 
     // One button after the other; the last one leaves first.
     const float step = kDrawerSeconds / static_cast<float>(SettingsButtons.size());

@@ -38,11 +38,12 @@ class MainMenu : public MenuSystem::Menu {
     void OnBackButtonClicked() override;
 
     FIELDS_AND_BASE(MainMenu, Menu, PlayButton, BarracksButton, StoreButton, ShinyStoreButton, GoldButton,
-                    DiamondButton, WallButton, SettingsButton, MusicButton, SoundButton, AboutButton, SupportButton,
-                    PolicyButton, LanguageButton, MagicWellButton, MagicWellLockButton, TreasuryButton,
+                    DiamondButton, WallButton, SettingsButton, MusicButton, SoundButton, ReminderButton, AboutButton,
+                    SupportButton, PolicyButton, LanguageButton, MagicWellButton, MagicWellLockButton, TreasuryButton,
                     LimitedTimeOfferButton, HatSelectButton, RestorePurchaseButton, SettingsButtons, MagicWellBadge,
                     WallBadge, BarracksBadge, settingsContainer, settingsList, settingsImage, magicWellLock, levelPopup,
-                    animatedSprites, limitedTimeOfferButtonContainer, SoundSprites, MusicSprites, BackgroundSprites)
+                    animatedSprites, limitedTimeOfferButtonContainer, SoundSprites, MusicSprites, ReminderSprites,
+                    BackgroundSprites)
 
   protected:
     void OnCreate() override;
@@ -63,6 +64,7 @@ class MainMenu : public MenuSystem::Menu {
 
     void SetButtonsActive(bool isActive);
     void UpdateUI();
+    void ShowReminderSwitch();
     void ToggleStoreButton(bool isShiny);
     bool IsShinyButtonDue() const;
     void ToggleSettings(bool open);
@@ -70,15 +72,15 @@ class MainMenu : public MenuSystem::Menu {
     void CheckForStarterPack();
 
     Button PlayButton, BarracksButton, StoreButton, ShinyStoreButton, GoldButton, DiamondButton, WallButton,
-        SettingsButton, MusicButton, SoundButton, AboutButton, SupportButton, PolicyButton, LanguageButton,
-        MagicWellButton, MagicWellLockButton, TreasuryButton, LimitedTimeOfferButton, HatSelectButton,
+        SettingsButton, MusicButton, SoundButton, ReminderButton, AboutButton, SupportButton, PolicyButton,
+        LanguageButton, MagicWellButton, MagicWellLockButton, TreasuryButton, LimitedTimeOfferButton, HatSelectButton,
         RestorePurchaseButton;
     std::vector<Object> SettingsButtons;  // in the settings' drawer, in the order in which they pop up
     Object MagicWellBadge, WallBadge, BarracksBadge;
     Object settingsContainer, settingsList, settingsImage;
     Object magicWellLock, animatedSprites, limitedTimeOfferButtonContainer;
     Engine::Ref<LevelPopup> levelPopup;
-    ToggleSprites SoundSprites, MusicSprites, BackgroundSprites;
+    ToggleSprites SoundSprites, MusicSprites, ReminderSprites, BackgroundSprites;
 
     bool _isActive = false;  // whether taps that lead to other screens count
     bool _isSettingsOn = false;

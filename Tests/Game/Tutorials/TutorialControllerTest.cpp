@@ -33,7 +33,10 @@ class Notifications : public AbstractService, public INotification {
     int timesRegistered = 0;
 
     void Init() override {}
+    bool IsEnabled() const override { return true; }
+    void SetEnabled(bool) override {}
     void RegisterNotificationService() override { ++timesRegistered; }
+    void SetDailyLevelNotifications(double) override {}
 };
 
 class Screen : public MenuSystem::Menu {

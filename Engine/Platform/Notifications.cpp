@@ -1,0 +1,58 @@
+#include "Engine/Platform/Notifications.h"
+
+#include <algorithm>
+
+#include "Engine/Loop/Application.h"
+#include "Engine/Platform/NotificationServer.h"
+
+namespace Engine {
+namespace {
+
+std::vector<Notifications::Waiting> waiting;
+
+}  // namespace
+
+void Notifications::Schedule(Notification notification, TimeSpan delay) {
+    Cancel(notification.id);
+    waiting.push_back({std::move(notification), DateTime::UtcNow() + delay});
+}
+
+void Notifications::Cancel(int id) {
+    std::erase_if(waiting, [&](const Waiting& each) { return each.notification.id == id; });
+}
+
+void Notifications::CancelAll() { waiting.clear(); }
+
+void Notifications::ClearAll() {
+    CancelAll();
+    NotificationServer::TakeBackAll();
+}
+
+void Notifications::AskForPermission(std::function<void(Permission)> onAnswer) {
+    if (permission) return NextFrame([onAnswer = std::move(onAnswer)] { onAnswer(permission()); });
+    NotificationServer::AskWhetherThere([onAnswer = std::move(onAnswer)](bool isThere) {
+        NextFrame([=] { onAnswer(isThere ? Permission::Granted : Permission::Denied); });
+    });
+}
+
+const std::vector<Notifications::Waiting>& Notifications::All() { return waiting; }
+
+void Notifications::RunFrame(bool isLookedAt) {
+    NotificationServer::RunFrame();
+    if (waiting.empty()) return;
+    const DateTime now = DateTime::UtcNow();
+    for (Waiting& each : waiting) {
+        if (each.due > now) continue;
+        if (!isLookedAt) NotificationServer::Show(each.notification);
+        const TimeSpan repetition = each.notification.repetition;
+        if (repetition > TimeSpan()) each.due = now + repetition;
+    }
+    std::erase_if(waiting, [&](const Waiting& each) { return each.due <= now; });
+}
+
+void Notifications::Reset() {
+    waiting.clear();
+    NotificationServer::Disconnect();
+}
+
+}  // namespace Engine

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "Engine/Core/DateTime.h"
+
+namespace Engine {
+
+// A message that the player's desktop shows beside his other windows.
+struct Notification {
+    int id = 0;  // of two with the same one only the later is there
+    std::string title;
+    std::string text;
+    std::string icon;     // a sprite by its path
+    TimeSpan repetition;  // how long until it comes again; 0: it comes once
+};
+
+// Tells the player something while he does not look at the program: it is minimised, or he works in another window.
+// What falls due while he does look, or while the program does not run, is not shown. A click on a message brings the
+// window back.
+class Notifications {
+  public:
+    static void Schedule(Notification notification, TimeSpan delay);
+    // One that still waits.
+    static void Cancel(int id);
+    static void CancelAll();
+    // Those that wait, and those that can still be seen.
+    static void ClearAll();
+
+    // Whether the desktop shows what this program has to say. It may have nobody to do so.
+    enum class Permission { Granted, Denied, DeniedForGood };
+    static void AskForPermission(std::function<void(Permission)> onAnswer);
+
+    struct Waiting {
+        Notification notification;
+        DateTime due;  // in UTC
+    };
+    static const std::vector<Waiting>& All();
+    // For tests: the answer in place of the desktop's.
+    static inline std::function<Permission()> permission;
+
+  private:
+    friend class Loop;
+    // Shows what has fallen due, unless the player looks at the program.
+    static void RunFrame(bool isLookedAt);
+    static void Reset();
+};
+
+}  // namespace Engine

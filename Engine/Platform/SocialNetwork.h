@@ -1,0 +1,107 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "Engine/Network/Http.h"
+
+namespace Engine {
+
+// What a phone's programs load to reach the player's friends at a social network. Here there is no network behind it:
+// it starts, nobody is logged in, and whoever wants to log in gives up. Every answer comes in the next frame.
+class SocialNetwork {
+  public:
+    using Texts = std::vector<std::string>;
+    using OptionalText = std::optional<std::string>;
+
+    // Of a login under which the network may follow the player.
+    struct AccessToken {
+        std::string text;
+        std::string userId;
+        Texts permissions;
+    };
+    // Of a limited login, under which it may not. The nonce is the one that the login was asked for with.
+    struct AuthenticationToken {
+        std::string text;
+        std::string nonce;
+    };
+    struct Profile {
+        std::string id;
+        OptionalText imageUrl, name, firstName, middleName, lastName, email;
+    };
+
+    static void Initialize(std::function<void()> onComplete);
+    static bool IsInitialized();
+
+    enum class LoginKind { Read, Publish, Limited };
+    struct LoginRequest {
+        LoginKind kind;
+        Texts permissions;
+        std::string nonce;  // of a limited login
+    };
+    struct LoginResult {
+        bool isCancelled = false;
+        OptionalText error;
+        std::optional<AuthenticationToken> token;
+    };
+    static void Login(LoginRequest request, std::function<void(const LoginResult&)> onEnd);
+    // May throw.
+    static void Logout() { script.logout(); }
+    static bool IsLoggedIn() { return script.accessToken || script.authenticationToken; }
+    static const std::optional<AccessToken>& CurrentAccessToken() { return script.accessToken; }
+    static const std::optional<AuthenticationToken>& CurrentAuthenticationToken() { return script.authenticationToken; }
+    static const std::optional<Profile>& CurrentProfile() { return script.profile; }
+
+    // Asks the network for something that it knows, by a path.
+    struct Query {
+        HttpMethod method = HttpMethod::Get;
+        std::string path;
+        HttpHeaders form;  // of a Post
+    };
+    struct Reply {
+        OptionalText error;
+        std::string text;
+    };
+    static void Ask(Query query, std::function<void(const Reply&)> onReply);
+
+    // Lets the player invite friends in a dialog of the network.
+    struct AppRequest {
+        std::string message;
+        std::optional<Texts> friendIds, filters, excludedIds;
+        std::string data;
+    };
+    struct AppRequestResult {
+        bool isCancelled = false;
+        OptionalText error;
+        std::optional<Texts> recipients;
+    };
+    static void Invite(AppRequest request, std::function<void(const AppRequestResult&)> onEnd);
+
+    // What the network may do with the player's data, and where he lives, in numbers of its own.
+    static void SetDataProcessingOptions(const Texts& options, int country = 0, int state = 0) {
+        script.setDataProcessingOptions(options, country, state);
+    }
+    static std::string ApplicationId() { return "0"; }
+    // Where its pictures are.
+    static std::string Address() { return script.address; }
+
+    // What the network would do. Tests write another one.
+    struct Script {
+        std::optional<AccessToken> accessToken;
+        std::optional<AuthenticationToken> authenticationToken;
+        std::optional<Profile> profile;
+        std::function<LoginResult(const LoginRequest&)> login = [](auto&) { return LoginResult{.isCancelled = true}; };
+        std::function<void()> logout = [] {};
+        std::function<Reply(const Query&)> ask = [](auto&) { return Reply{.error = "there is no network"}; };
+        std::function<AppRequestResult(const AppRequest&)> invite = [](auto&) {
+            return AppRequestResult{.isCancelled = true};
+        };
+        std::function<void(const Texts&, int, int)> setDataProcessingOptions = [](auto&, int, int) {};
+        std::string address;
+    };
+    static Script script;
+};
+
+}  // namespace Engine

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "Engine/Core/Event.h"
+#include "Engine/Platform/PhoneAccount.h"
+#include "Engine/Records/Fields.h"
+#include "Framework/Core/IService.h"
+
+namespace ZazaVediv::Framework {
+
+struct AppleUser {
+    std::string name;
+    std::string userId;
+    std::string email;
+};
+
+enum class AppleSignInErrors { Unknown, Canceled, InvalidResponse, NotHandled, Failed };
+
+// An account that moves from one maker to another, and so gets a new id.
+struct SIWATransfer {
+    std::string oldSIWAId;
+    std::string newSIWAId;
+    std::string status;  // "INITIAL" to "COMPLETED" or "FAILED"; only the server understands the steps between
+
+    FIELDS(SIWATransfer, oldSIWAId, newSIWAId, status)
+};
+
+// Signs the player in with the account of his phone, and takes that account along when the game changes its maker.
+class IAppleSignInService : public IService {
+  public:
+    using Callback = std::function<void()>;
+    using OnTransfers = std::function<void(const std::vector<SIWATransfer>&)>;
+
+    Engine::Event<const Engine::PhoneAccount::Credential&> OnLoggedIn;
+    Engine::Event<AppleSignInErrors, const std::string& /*errorMessage*/> OnError;
+    Engine::Event<> OnLoggedOut;
+    Engine::Event<> OnInitComplete;
+    Engine::Event<> OnCredentialsRevoked;
+
+    virtual void Initialize() = 0;
+    // First without a question, then by asking the player. An answer to another question than ours is dropped, and
+    // neither callback is called.
+    virtual void Login(Callback success = nullptr, std::function<void(bool isCancelled)> failure = nullptr) = 0;
+    virtual void Logout(Callback success = nullptr) = 0;
+    virtual void GetIdCredentialState(std::function<void(Engine::PhoneAccount::CredentialState)> success,
+                                      Callback failure) = 0;
+    // Whether he signed in and it still holds.
+    virtual bool IsBound() const = 0;
+    virtual bool IsSupported() const = 0;
+    // nullptr before he signed in.
+    virtual const AppleUser* GetMe() const = 0;
+
+    virtual void GetSIWATransfersForUser(OnTransfers success, Callback error) = 0;
+    virtual void CompleteSIWATransfersForUser(OnTransfers success, Callback error) = 0;
+};
+
+}  // namespace ZazaVediv::Framework

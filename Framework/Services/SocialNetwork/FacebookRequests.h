@@ -1,0 +1,37 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "Engine/Graphics/Sprite.h"
+#include "Engine/Records/Json.h"
+#include "Framework/Services/SocialNetwork/IFacebookService.h"
+
+namespace ZazaVediv::Framework {
+
+// What the social network is asked after a login. Each question ends in one of its two callbacks, under a limited login
+// inside the call.
+class FacebookRequests {
+  public:
+    template <class Answer>
+    using OnSuccess = std::function<void(const Answer&)>;
+    using OnFail = std::function<void(const std::string& error)>;
+
+    static void GetMe(bool limitedLogin, bool detailed, OnSuccess<FBUser> success, OnFail failure);
+    static void GetFriends(bool limitedLogin, OnSuccess<std::vector<FBUser>> success, OnFail failure);
+    // Those that the player was asked for, whether or not he gave them.
+    static void Permissions(OnSuccess<std::vector<std::string>> success, OnFail failure);
+
+    // Before the network's own part has started nothing happens, and neither callback is called.
+    static void SetScore(int64_t score, std::function<void()> success, OnFail failure);
+    // Of the player and all his friends, by their ids.
+    using Scores = Engine::OrderedMap<int64_t>;
+    static void GetScores(bool limitedLogin, OnSuccess<Scores> success, OnFail failure);
+    // A limited login shows the player's own picture, whoever was asked for.
+    static void GetPicture(bool limitedLogin, const std::string& facebookId, OnSuccess<Engine::Sprite> success,
+                           OnFail failure);
+};
+
+}  // namespace ZazaVediv::Framework
