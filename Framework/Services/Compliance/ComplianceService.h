@@ -46,10 +46,9 @@ class ComplianceService : public AbstractService, public IComplianceService {
 
   private:
     // The start, step by step
+    void AskForTerms();
+    void AskForConsent();
     void CheckLegalVersion();
-    void LookUpAgeGate(bool isLegalAmended);
-    void ShowDialogsOrComplete(bool isLegalAmended, bool ageGateApplies);
-    bool BuildDialogQueue(bool isTermsAccepted, bool isLegalAmended, bool ageGateApplies);
     void CompleteProcess();
     void SyncAll();
     void SyncLegalVersionOnce();
@@ -59,6 +58,7 @@ class ComplianceService : public AbstractService, public IComplianceService {
     // Its dialogs
     void SubscribeToStartDialogs();
     void OnTermOfServiceResult();
+    void StoreAcceptedVersions();
     void OnConsentResult(bool allowed);
     bool IsAdNetworksChanged();
     void SetLastReadAdNetworks();
@@ -66,6 +66,9 @@ class ComplianceService : public AbstractService, public IComplianceService {
     // The age gate
     void SubscribeToAgeDialogs();
     void CheckIfAgeGateApplies(std::function<void(bool applies)> onComplete);
+    // Whether an age gate would stop the player.
+    bool IsAgeOpen() const;
+    void AskForAge(bool applies);
     void OnAgeCollectionResult(const std::string& ageOption);
     DialogRequest AgeCollection() const;
     DialogRequest HardAge() const;
@@ -91,7 +94,7 @@ class ComplianceService : public AbstractService, public IComplianceService {
     template <class Operation>
     void Ask(const Operation& operation, typename Operation::Request request,
              std::function<DialogRequest(const UserDataResponse&)> follow);
-    // In the next frame, when the dialog that asks for it has gone.
+    // In the next frame, when the dialog that asks for it has gone. A question that has come meanwhile keeps its place.
     void ShowNext(DialogRequest request);
 
     // New terms from a certain day on
@@ -119,6 +122,8 @@ class ComplianceService : public AbstractService, public IComplianceService {
     std::vector<std::string> _amendedLegalVersions;         // that were accepted, and the one that is to be
     std::optional<bool> _isAgeGateAppliesInCurrentSession;  // once somebody knows
     bool _isAgeGateVerified = false;
+    bool _isHeldBack = false;        // until it is known whether the age gate still applies
+    bool _isNoticeAccepted = false;  // in this run
     Engine::Connection _queueCompleted, _resumed;
 };
 

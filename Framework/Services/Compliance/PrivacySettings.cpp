@@ -95,7 +95,9 @@ void ComplianceService::OnCCPAResultWithImmediateSync(bool isChanged, ConsentSta
 
 void ComplianceService::ShowNext(DialogRequest request) {
     Engine::NextFrame([dialogs = _dialogs, request = std::move(request)] {
-        if (dialogs) dialogs->ShowDialog(request);
+        if (!dialogs) return;
+        dialogs->Promote(request);
+        dialogs->Continue();
     });
 }
 
@@ -316,11 +318,12 @@ bool ComplianceService::CanShowPolicyChangeNotificationPopup() const {
 void ComplianceService::ShowPolicyChangeNotificationPopup() {
     if (!CanShowPolicyChangeNotificationPopup()) return;
     const auto phrase = [](const char* id) { return Translator::GetPhrase(std::string("ToSPolicyChange_X7_") + id); };
-    _dialogs->ShowDialog({DialogType::PolicyChange,
-                          {.header = phrase("Header"),
-                           .subHeader = phrase("SubHeader"),
-                           .body = phrase("Body1") + "<br><br>" + phrase("Body2"),
-                           .linkText = phrase("LinkText")}});
+    _dialogs->Add({DialogType::PolicyChange,
+                   {.header = phrase("Header"),
+                    .subHeader = phrase("SubHeader"),
+                    .body = phrase("Body1") + "<br><br>" + phrase("Body2"),
+                    .linkText = phrase("LinkText")}});
+    _dialogs->Continue();
 }
 
 void ComplianceService::SubscribeToPolicyChange() {

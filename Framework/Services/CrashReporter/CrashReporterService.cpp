@@ -58,6 +58,6 @@ void CrashReporterService::RecordLog(const std::string& message) {
     if (_isInitialized) Engine::CrashReports::LeaveBreadcrumb(message);
 }
 
-void CrashReporterService::RemoveReports() { Engine::CrashReports::Remove(File()); }
+void CrashReporterService::RemoveReports() { Engine::CrashReports::StopAndRemove(File()); }
 
 }  // namespace ZazaVediv::Framework
