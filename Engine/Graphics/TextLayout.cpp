@@ -19,8 +19,8 @@ float Advance(const Letter& letter) { return (letter.glyph->advance + (letter.bo
 
 // Chinese and Japanese texts have no blanks: lines break between any two characters but these.
 bool IsIdeograph(char32_t c) { return (c >= 0x3001 && c < 0xA000) || (c >= 0xFF01 && c < 0xFF5F); }
-constexpr std::u32string_view kNeverFirst = U"、。，．！？：；）」』】…ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ";
-constexpr std::u32string_view kNeverLast = U"（「『【";
+constexpr std::u32string_view kNeverFirst = U"、。，．！？：；）」』】”’…ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ";
+constexpr std::u32string_view kNeverLast = U"（「『【“‘";
 
 bool MayBreakBetween(char32_t before, char32_t after) {
     if (after == ' ') return false;
