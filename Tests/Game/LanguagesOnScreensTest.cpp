@@ -71,7 +71,7 @@ TEST(LanguagesOnScreensTest, EveryTextFits) {
     const struct {
         const char* file;
         const char* label;
-        std::vector<std::string> terms;  // or how they begin
+        std::vector<std::string> terms;  // by how they begin, and end after a star
     } visitors[] = {
         {"Prefab/TutorialPanel", "text", {"key_tutorial_"}},
         {"Screens/HeroInfo", "heroName", {"key_SpecialSpell*Title"}},
