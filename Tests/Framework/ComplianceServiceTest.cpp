@@ -371,7 +371,7 @@ TEST_F(ComplianceServiceTest, NobodyWaitsForAServerToBegin) {
     Tap("13-17");
     Tap("ageCollectionButtonContinue");
     clock.SetUtcTicks(Engine::DateTime::FromIso("2024-02-01T00:00:00Z")->Ticks());
-    service->ShowPolicyChangeNotificationPopup();
+    service->ShowPolicyChangeNotificationPopup(PolicyChange::TermsOfService);
     for (const auto key : {Engine::Key::Escape, Engine::Key::Enter}) Press(key);
     EXPECT_EQ(Shown(), "AgeGateHardAge");
     // He alone has to wait at the next start, until it is known where he is or that nobody knows.
@@ -534,12 +534,17 @@ TEST_F(ComplianceServiceTest, TellsOnceOfNewTermsWhileTheyAreNew) {
         Start("en_US");
         Tap("acceptButton");
         clock.SetUtcTicks(Engine::DateTime::FromIso(each.time)->Ticks());
-        service->ShowPolicyChangeNotificationPopup();
+        service->ShowPolicyChangeNotificationPopup(PolicyChange::TermsOfService);
         EXPECT_EQ(Shown(), each.isTold ? "PolicyChange" : "");
         if (!each.isTold) continue;
+        service->ShowPolicyChangeNotificationPopup(PolicyChange::TermsOfService);  // changes nothing
         Press(Engine::Key::Escape);
-        service->ShowPolicyChangeNotificationPopup();
+        service->ShowPolicyChangeNotificationPopup(PolicyChange::TermsOfService);
         EXPECT_EQ(Shown(), "");
+        service->ShowPolicyChangeNotificationPopup(PolicyChange::PrivacyPolicy);
+        EXPECT_EQ(Shown(), "PolicyChange");
+        Press(Engine::Key::Escape);
+        EXPECT_TRUE(Db().GetBool("policy_change_shown"));
     }
 }
 
@@ -555,6 +560,30 @@ TEST_F(ComplianceServiceTest, LinksOpenTheTextsThatComeWithTheGame) {
     FollowLink("noticeBody");
     EXPECT_EQ(opened, "TermsOfService.txt");
     EXPECT_EQ(Shown(), "Notice");
+}
+
+TEST_F(ComplianceServiceTest, TheServerMaySendOtherTexts) {
+    Start("de_DE");
+    ComplianceReports reports(Db(), ServiceLocator::Instance().GetService<IUserService>(),
+                              ServiceLocator::Instance().GetService<IHBRLCoreComplianceService>());
+    std::string title, all;
+    const auto fail = [](const RestErrorResponse& error) { ADD_FAILURE() << error.errorMessage; };
+    auto request = reports.Make<TextRequest>();
+    request.textKey = "Notice_Title";
+    reports.Send(
+        ComplianceOperations::GetText, request, [&](const TextResponse& reply) { title = reply.textValue; }, fail);
+    reports.Send(
+        ComplianceOperations::GetLanguageContent, reports.Make<LanguageContentRequest>(),
+        [&](const LanguageContentResponse& reply) { all = reply.languageText.text; }, fail);
+    RunFrames(5);
+    EXPECT_EQ(title, "Hinweis");
+    Translator::SetTranslationsFromJson("{\"languageText\":" + all + "}");
+    EXPECT_EQ(Translator::GetPhrase("Notice_Title"), "Hinweis");
+
+    Translator::SetTranslationsFromJson(R"({"languageText":{"language":"French","Notice_Title":"Bonjour","Odd":"?"}})");
+    EXPECT_EQ(Translator::GetPhrase("Notice_Title") + Translator::GetPhrase("Notice_Accept"), "BonjourACCEPTER");
+    EXPECT_TRUE(log.Contains("Odd"));
+    EXPECT_ANY_THROW(Translator::SetTranslationsFromJson("{}"));
 }
 
 TEST(ComplianceTest, KnowsWhoLivesInEurope) {

@@ -29,7 +29,7 @@ class ComplianceService : public AbstractService, public IComplianceService {
     void Destroy() override;
 
     void ShowPrivacyPolicySettings() override;
-    void ShowPolicyChangeNotificationPopup() override;
+    void ShowPolicyChangeNotificationPopup(PolicyChange change) override;
     // The dialogs leave the game's time as it is.
     void OverrideRollbackTimeScaleValue(float) override {}
 
@@ -99,7 +99,7 @@ class ComplianceService : public AbstractService, public IComplianceService {
 
     // New terms from a certain day on
     void SubscribeToPolicyChange();
-    bool CanShowPolicyChangeNotificationPopup() const;
+    bool CanShowPolicyChangeNotificationPopup(PolicyChange change) const;
 
     // Pages, and reports of what the player does
     void SubscribeToPages();
@@ -124,6 +124,7 @@ class ComplianceService : public AbstractService, public IComplianceService {
     bool _isAgeGateVerified = false;
     bool _isHeldBack = false;        // until it is known whether the age gate still applies
     bool _isNoticeAccepted = false;  // in this run
+    std::optional<PolicyChange> _shownChange;
     Engine::Connection _queueCompleted, _resumed;
 };
 
