@@ -109,7 +109,7 @@ void Main::InitializeGame() {
 
 void Main::StartGame() {
     Log::Plain("&&& : startgame");
-    GameServices::GetComplianceService().ShowPolicyChangeNotificationPopup();
+    GameServices::GetComplianceService().ShowPolicyChangeNotificationPopup(Framework::PolicyChange::TermsOfService);
     const int stage = PlayerUtils::GetCurrentStage();
     Framework::IPersistencyService& db = GameServices::GetDB();
     if (db.GetInt("updatestage", -1) == -1) {

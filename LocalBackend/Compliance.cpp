@@ -1,3 +1,7 @@
+#include <map>
+
+#include "Engine/Files/Assets.h"
+#include "Engine/Localisation/Terms.h"
 #include "Framework/Core/Network/Servers.h"
 #include "Framework/Core/Network/SignedRest/RestUtils.h"
 #include "LocalBackend/Endpoint.h"
@@ -60,6 +64,44 @@ std::string TellLegalVersion(const Call& call) {
         std::map<std::string, std::string>{{"status", "ok"}, {"version", version}, {"header", header.value_or("")}});
 }
 
+// The texts of the game's own dialogs, which a studio may replace in time.
+struct TextQuestion {
+    std::string textKey;
+
+    FIELDS(TextQuestion, textKey)
+};
+
+Engine::Terms PhrasesFor(const UserData& user) {
+    const std::string file = "Privacy/Phrases/" + user.language + ".txt";
+    return Engine::ReadTerms(Engine::Assets::Find(file) ? file : "Privacy/Phrases/English.txt");
+}
+
+std::string TellText(const Call& call) {
+    const UserData user = ReadProved(call);
+    const auto key = call.Read<TextQuestion>().textKey;
+    const Engine::Terms phrases = PhrasesFor(user);
+    const auto found = phrases.find(key);
+    if (found == phrases.end()) throw Refusal(404, Refusal::NotFound, "There is no text " + key);
+    const std::string time = std::to_string(Now());
+    const auto header =
+        RestUtils::CreateHeaderHash(Servers::Get().compliance.secret, {user.language, key, found->second, time});
+    return Engine::ToJson(std::map<std::string, std::string>{{"status", "ok"},
+                                                             {"responseTimestamp", time},
+                                                             {"header", header.value_or("")},
+                                                             {"language", user.language},
+                                                             {"textKey", key},
+                                                             {"textValue", found->second}});
+}
+
+std::string TellAllTexts(const Call& call) {
+    const UserData user = ReadProved(call);
+    const Engine::Terms phrases = PhrasesFor(user);
+    std::map<std::string, std::string> texts(phrases.begin(), phrases.end());
+    texts["language"] = user.language;
+    return Engine::ToJson(
+        std::map<std::string, std::map<std::string, std::string>>{{"languageText", std::move(texts)}});
+}
+
 }  // namespace
 
 // What players agreed to and what they want to know or have deleted.
@@ -77,6 +119,8 @@ Endpoints Compliance() {
         {Post, "/get-user-data", TakeReport},
         {Post, "/age-gate-data", TakeReport},
         {Post, "/legal/amended", TellLegalVersion},
+        {Post, "/get-text", TellText},
+        {Post, "/get-language-content", TellAllTexts},
     };
     return kEndpoints;
 }

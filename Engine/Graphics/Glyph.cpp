@@ -174,6 +174,8 @@ Glyph Draw(char32_t character) {
 
 }  // namespace
 
+bool Glyph::IsKnown(char32_t character) { return FontFor(character) != nullptr; }
+
 const Glyph& Glyph::Of(char32_t character) {
     static std::unordered_map<char32_t, Glyph> glyphs;
     const auto at = glyphs.find(character);

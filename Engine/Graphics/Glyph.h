@@ -23,6 +23,8 @@ struct Glyph {
 
     // From the first font that has the character, and a question mark when none has. Stays where it is.
     static const Glyph& Of(char32_t character);
+    // Whether a font has it.
+    static bool IsKnown(char32_t character);
 };
 
 }  // namespace Engine

@@ -17,14 +17,17 @@ constexpr float kLineHeight = 1.2f, kBaseline = 0.25f;
 
 float Advance(const Letter& letter) { return (letter.glyph->advance + (letter.bold ? kBoldness : 0)) * letter.size; }
 
-// Chinese and Japanese texts have no blanks: lines break between any two characters but these.
+// Chinese and Japanese texts have no blanks: lines break between any two characters but these. Foreign words in
+// Japanese have letters of their own, and stay whole.
 bool IsIdeograph(char32_t c) { return (c >= 0x3001 && c < 0xA000) || (c >= 0xFF01 && c < 0xFF5F); }
-constexpr std::u32string_view kNeverFirst = U"、。，．！？：；）」』】…ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ";
-constexpr std::u32string_view kNeverLast = U"（「『【";
+bool IsKatakana(char32_t c) { return c >= 0x30A1 && c < 0x30FF; }
+constexpr std::u32string_view kNeverFirst = U"、。，．！？：；）」』】”’…ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ";
+constexpr std::u32string_view kNeverLast = U"（「『【“‘っッ";
 
 bool MayBreakBetween(char32_t before, char32_t after) {
     if (after == ' ') return false;
     if (before == ' ') return true;
+    if (IsKatakana(before) && IsKatakana(after)) return false;
     return (IsIdeograph(before) || IsIdeograph(after)) && kNeverFirst.find(after) == kNeverFirst.npos &&
            kNeverLast.find(before) == kNeverLast.npos;
 }

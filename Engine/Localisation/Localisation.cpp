@@ -21,7 +21,7 @@ constexpr const char* kFallback = "English";
 struct Table {
     std::vector<std::string> names;
     std::vector<Terms> languages;
-    size_t current = 0;
+    size_t current = 0, fallback = 0;
     std::set<std::string> missing;
 
     Table() {
@@ -32,9 +32,14 @@ struct Table {
         }
         if (names.empty()) throw ContentError("there are no files in Assets/Languages");
         Choose(kFallback);
+        fallback = current;
+        size_t fitting = 0;  // letters of the locale that says most: "zh_TW" goes before "zh"
         for (size_t i = 0; i < languages.size(); ++i) {
-            const auto locale = languages[i].find("locale");
-            if (locale != languages[i].end() && locale->second == Device::Current().Language()) current = i;
+            for (const std::string& locale : Text::Split(languages[i]["locale"], ' ')) {
+                if (locale.size() <= fitting || !Device::Current().locale.starts_with(locale)) continue;
+                current = i;
+                fitting = locale.size();
+            }
         }
         Choose(PreferenceStore::Device().GetString(kChosen));
     }
@@ -62,11 +67,20 @@ const std::string& Localisation::Get(const std::string& term) {
     if (const auto at = terms.find(term); at != terms.end()) return at->second;
     const auto [at, isNew] = table.missing.insert(term);
     if (isNew) Log::Warning("There is no text for \"{0}\" in {1}.", term, Language());
-    return *at;
+    const Terms& others = table.languages[table.fallback];
+    const auto other = others.find(term);
+    return other == others.end() ? *at : other->second;
 }
 
 const std::vector<std::string>& Localisation::Languages() { return TheTable().names; }
 const std::string& Localisation::Language() { return TheTable().names[TheTable().current]; }
+
+const std::string& Localisation::OwnName(const std::string& language) {
+    const Table& table = TheTable();
+    const Terms& terms = table.languages.at(std::ranges::find(table.names, language) - table.names.begin());
+    const auto name = terms.find("name");
+    return name == terms.end() ? language : name->second;
+}
 
 void Localisation::SetLanguage(const std::string& name) {
     if (!TheTable().Choose(name)) return Log::Warning("There is no language \"{0}\".", name);

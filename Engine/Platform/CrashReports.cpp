@@ -159,7 +159,8 @@ std::optional<std::string> CrashReports::TakeLast(const std::string& file) {
     return report;
 }
 
-void CrashReports::Remove(const std::string& file) {
+void CrashReports::StopAndRemove(const std::string& file) {
+    GetState().file.text[0] = '\0';
     std::remove(file.c_str());
     std::remove(FormerName(file).c_str());
 }

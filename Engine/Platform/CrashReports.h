@@ -20,7 +20,8 @@ class CrashReports {
 
     // The report of an earlier run, once. The file stays under another name until the next one.
     static std::optional<std::string> TakeLast(const std::string& file);
-    static void Remove(const std::string& file);
+    // Deletes them, and a crash leaves none any more: the player's data is to go.
+    static void StopAndRemove(const std::string& file);
 };
 
 }  // namespace Engine

@@ -96,6 +96,7 @@ TEST_F(LabelTest, LinesBreakBetweenWordsAndWordsStayWhole) {
     EXPECT_GT(label->MeasuredSize(50).x, 50);
     EXPECT_EQ(lines("次の部屋に", 41), 5);  // no blanks, yet
     EXPECT_EQ(lines("一。一。", 41), 2);    // never a stop at the beginning
+    EXPECT_EQ(lines("ボールを", 41), 2);    // a foreign word in Japanese
     label->wrap = false;
     EXPECT_EQ(lines("one two three four", 50), 1);
 }

@@ -1,11 +1,16 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "Engine/Core/Error.h"
+#include "Engine/Core/Text.h"
 #include "Engine/Files/Assets.h"
 #include "Engine/Files/Files.h"
+#include "Engine/Graphics/Glyph.h"
 #include "Engine/Graphics/Label.h"
 #include "Engine/Localisation/Localisation.h"
 #include "Engine/Localisation/TermText.h"
+#include "Engine/Localisation/Terms.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Platform/Device.h"
 #include "Engine/Platform/PreferenceStore.h"
@@ -57,10 +62,23 @@ TEST_F(LocalisationTest, AMissingTextIsTheTermAndToldOnce) {
     EXPECT_EQ(Localisation::Language(), "English");
 }
 
+TEST_F(LocalisationTest, WhatALanguageLacksIsEnglish) {
+    Localisation::SetLanguage("German");
+    EXPECT_EQ(Localisation::Get("key_two"), "1 = {0}\n2");
+}
+
 TEST_F(LocalisationTest, TheDevicesLanguageIsTheFirstChoice) {
     Device::Current().locale = "de_AT";
     EXPECT_EQ(Localisation::Language(), "German");
     EXPECT_EQ(Localisation::Languages(), (std::vector<std::string>{"English", "German"}));
+}
+
+TEST_F(LocalisationTest, ACountryMayHaveALanguageOfItsOwn) {
+    Write("Alemannic", "locale = de_CH de_LI\nname = Alemannisch\n");
+    Device::Current().locale = "de_LI";
+    EXPECT_EQ(Localisation::Language(), "Alemannic");
+    EXPECT_EQ(Localisation::OwnName("Alemannic"), "Alemannisch");
+    EXPECT_EQ(Localisation::OwnName("German"), "German");
 }
 
 TEST_F(LocalisationTest, ThePlayersChoiceIsKept) {
@@ -81,9 +99,48 @@ TEST_F(LocalisationTest, ABrokenFileIsNamedWithItsLine) {
     }
 }
 
-TEST(LanguagesTest, EveryShippedLanguageCanBeChosen) {
-    for (const std::string& language : Localisation::Languages()) {
-        Localisation::SetLanguage(language);
-        EXPECT_EQ(Localisation::Get("locale").size(), 2) << language;
+// Its places to fill, "{0}", and its links.
+static std::set<std::string_view> MarksOf(std::string_view text) {
+    std::set<std::string_view> marks;
+    for (; !text.empty(); text.remove_prefix(1)) {
+        if (text[0] == '{') marks.insert(text.substr(0, text.find('}')));
+        if (text.starts_with("<link=")) marks.insert(text.substr(0, text.find('>')));
+    }
+    return marks;
+}
+
+// The game speaks the same languages as its questions about privacy. Who adds a text to one file of a folder finds here
+// the lines that the others need.
+TEST(LanguagesTest, EveryFileHasEveryText) {
+    for (const std::string folder : {"Languages/", "Privacy/Phrases/"}) {
+        const Terms english = ReadTerms(folder + "English.txt");
+        const auto files = Assets::List(folder);
+        EXPECT_EQ(files.size(), 10);
+        for (const std::string& file : files) {
+            const Terms terms = ReadTerms(file);
+            for (const auto& [id, text] : terms) EXPECT_TRUE(english.contains(id)) << file << " alone has " << id;
+            for (const auto& [id, text] : english) {
+                const auto found = terms.find(id);
+                if (found == terms.end()) {
+                    ADD_FAILURE() << file << " lacks\n" << id << " = " << text;
+                    continue;
+                }
+                EXPECT_EQ(found->second.empty(), text.empty()) << file << ": " << id;
+                EXPECT_EQ(MarksOf(found->second), MarksOf(text)) << file << ": " << id;
+            }
+        }
+    }
+}
+
+TEST(LanguagesTest, EveryLetterCanBeDrawn) {
+    for (const std::string folder : {"Languages", "Privacy/Phrases"}) {
+        for (const std::string& file : Assets::List(folder)) {
+            const std::string text = Assets::Read(file);
+            for (std::string_view rest = text; !rest.empty();) {
+                const char32_t letter = Text::TakeCharacter(rest);
+                if (letter == '\n' || Glyph::IsKnown(letter)) continue;
+                ADD_FAILURE() << file << " has U+" << std::hex << static_cast<int>(letter);
+            }
+        }
     }
 }

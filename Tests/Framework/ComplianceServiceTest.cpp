@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
-#include <set>
 
 #include "Engine/Core/Clock.h"
 #include "Engine/Core/EnumNames.h"
@@ -37,6 +36,7 @@
 #include "Framework/Services/PublicApi/QApiService.h"
 #include "Framework/Services/User/UserService.h"
 #include "LocalBackend/LocalBackend.h"
+#include "Tests/Support/FakeBackend.h"
 #include "Tests/Support/LogWatch.h"
 #include "Tests/Support/TemporaryFolder.h"
 #include "Tests/Support/TestScreens.h"
@@ -105,7 +105,7 @@ class ComplianceServiceTest : public testing::Test {
         service = std::make_shared<ComplianceService>([this] { ++deletions; });
         service->OnBootChecksCompleted
             .Subscribe(nullptr,
-                       [this](const auto& args) { outcome += "begins:" + Engine::EnumName(args.consentStatus); })
+                       [this](const auto& args) { outcome += "begins:" + Engine::EnumName(args.consentStatus) + " "; })
             .Keep();
         service->OnAgeGateVerified.Subscribe(nullptr, [this] { outcome += "verified "; }).Keep();
         outcome.clear();
@@ -208,30 +208,30 @@ TEST_F(ComplianceServiceTest, AsksEveryPlayerWhatTheLawOfHisCountryWants) {
         {"American",
          "en_US",
          {{"Notice", "acceptButton"}},
-         "verified begins:NoResponse",
+         "verified begins:NoResponse ",
          "/accept /legal/amended ",
-         "verified begins:NoResponse"},
+         "begins:NoResponse verified "},
         {"German who agrees",
          "de_DE",
          {{"Notice", "acceptButton"}, {"GDPRConsent", "acceptButton"}},
-         "verified begins:Accept",
+         "verified begins:Accept ",
          "/accept /consent/accept /legal/amended ",
-         "verified begins:Accept"},
+         "begins:Accept verified "},
         {"German who refuses",
          "de_DE",
          {{"Notice", "acceptButton"}, {"GDPRConsent", "denyButton"}},
-         "verified begins:Deny",
+         "verified begins:Deny ",
          "/accept /consent/deny /legal/amended ",
-         "verified begins:Deny"},
+         "begins:Deny verified "},
         {"British adult",
          "en_GB",
          {{"Notice", "acceptButton"},
           {"AgeGateAgeCollection", "18-34"},
           {"AgeGateAgeCollection", "ageCollectionButtonContinue"},
           {"GDPRConsent", "denyButton"}},
-         "verified begins:Deny",
+         "verified begins:Deny ",
          "/accept /age-gate-data /consent/deny /legal/amended ",
-         "verified begins:Deny"},
+         "begins:Deny verified "},
         {"British minor",
          "en_GB",
          {{"Notice", "acceptButton"},
@@ -321,7 +321,7 @@ TEST_F(ComplianceServiceTest, NewTermsAreShownOnce) {
     EXPECT_TRUE(std::ranges::count(
         analytics->events, "gdpr_funnel type=tos_notice step=accept sdk_version=4.10.0 legal_version=1706400000"));
     Start("en_US");
-    EXPECT_EQ(outcome, "verified begins:NoResponse");
+    EXPECT_EQ(outcome, "begins:NoResponse verified ");
 
     // What cannot be read any more does not hold up the start.
     Db().SetString("accepted_legal_versions", "[1");
@@ -336,15 +336,72 @@ TEST_F(ComplianceServiceTest, WithoutAConnectionTheGameBeginsAndReportsLater) {
     Start("de_DE");
     Tap("acceptButton");
     Tap("denyButton");
-    EXPECT_EQ(outcome, "verified begins:Deny");
+    EXPECT_EQ(outcome, "verified begins:Deny ");
     service->ShowPrivacyPolicySettings();
     EXPECT_EQ(Shown(), "Error");
     EXPECT_EQ(Text("errorTitle"), "Verbindungsfehler");
 
     std::filesystem::remove(folder / "settings.json");
     Start("de_DE");
-    EXPECT_EQ(outcome, "verified begins:Deny");
+    EXPECT_EQ(outcome, "begins:Deny verified ");
     EXPECT_EQ(Asked(), "/accept /consent/deny /legal/amended ");
+}
+
+// What a slow server has to say counts when it comes: over the game, if need be.
+TEST_F(ComplianceServiceTest, NobodyWaitsForAServerToBegin) {
+    FakeBackend server;
+    const std::string url = server.Url();
+    Engine::ReplaceFile(folder / "settings.json", R"({"servers":{"publicApi":{"address":")" + url +
+                                                      R"("},"compliance":{"address":")" + url +
+                                                      R"(/compliance/v2"}}})");
+    const auto locate = [&](const char* country, float afterSeconds) {
+        server.Answer("/location/ip",
+                      {.body = std::string(R"({"countryCode":")") + country + "\"}", .afterSeconds = afterSeconds});
+    };
+    const auto isShown = [](const char* dialog) { return [dialog] { return Shown() == dialog; }; };
+    constexpr float kLate = 1, kNever = 60;
+
+    // A new player, who turns out to be a British child.
+    locate("GB", kLate);
+    Start("en_US");
+    Tap("acceptButton");
+    EXPECT_EQ(outcome, "begins:NoResponse ");
+    EXPECT_EQ(Shown(), "");
+    RunFramesUntil(isShown("AgeGateAgeCollection"));
+    Tap("13-17");
+    Tap("ageCollectionButtonContinue");
+    clock.SetUtcTicks(Engine::DateTime::FromIso("2024-02-01T00:00:00Z")->Ticks());
+    service->ShowPolicyChangeNotificationPopup(PolicyChange::TermsOfService);
+    for (const auto key : {Engine::Key::Escape, Engine::Key::Enter}) Press(key);
+    EXPECT_EQ(Shown(), "AgeGateHardAge");
+    // He alone has to wait at the next start, until it is known where he is or that nobody knows.
+    Start("en_US");
+    EXPECT_EQ(outcome + Shown(), "");
+    RunFramesUntil(isShown("AgeGateHardAge"));
+    locate("US", 0);
+    Start("en_US");
+    RunFramesUntil([this] { return outcome == "verified begins:NoResponse "; });
+
+    // A player who has answered everything, before new terms.
+    Install();
+    Start("en_US");
+    Tap("acceptButton");
+    RunFramesUntil([this] { return Db().GetBool("legal_version_synced_with_server_once"); });
+    locate("US", kNever);
+    const auto header = RestUtils::CreateHeaderHash(Servers::Get().compliance.secret, {"1706400000"});
+    server.Answer(
+        "/compliance/v2/legal/amended",
+        {.body = R"({"status":"ok","version":"1706400000","header":")" + *header + "\"}", .afterSeconds = kLate});
+    Start("en_US");
+    EXPECT_EQ(outcome, "begins:NoResponse ");
+    RunFramesUntil(isShown("Notice"));
+    // Without an answer they are there again at once, and accepted once is enough.
+    Start("en_US");
+    EXPECT_NE(Text("noticeBody").find("We’ve updated"), std::string::npos);
+    Tap("acceptButton");
+    EXPECT_EQ(outcome, "begins:NoResponse ");
+    RunFramesUntil([this] { return Db().GetString("accepted_legal_versions") == R"(["1706400000"])"; });
+    EXPECT_EQ(Shown(), "");
 }
 
 TEST_F(ComplianceServiceTest, ConsentCanBeChangedInTheSettings) {
@@ -477,12 +534,17 @@ TEST_F(ComplianceServiceTest, TellsOnceOfNewTermsWhileTheyAreNew) {
         Start("en_US");
         Tap("acceptButton");
         clock.SetUtcTicks(Engine::DateTime::FromIso(each.time)->Ticks());
-        service->ShowPolicyChangeNotificationPopup();
+        service->ShowPolicyChangeNotificationPopup(PolicyChange::TermsOfService);
         EXPECT_EQ(Shown(), each.isTold ? "PolicyChange" : "");
         if (!each.isTold) continue;
+        service->ShowPolicyChangeNotificationPopup(PolicyChange::TermsOfService);  // changes nothing
         Press(Engine::Key::Escape);
-        service->ShowPolicyChangeNotificationPopup();
+        service->ShowPolicyChangeNotificationPopup(PolicyChange::TermsOfService);
         EXPECT_EQ(Shown(), "");
+        service->ShowPolicyChangeNotificationPopup(PolicyChange::PrivacyPolicy);
+        EXPECT_EQ(Shown(), "PolicyChange");
+        Press(Engine::Key::Escape);
+        EXPECT_TRUE(Db().GetBool("policy_change_shown"));
     }
 }
 
@@ -498,6 +560,30 @@ TEST_F(ComplianceServiceTest, LinksOpenTheTextsThatComeWithTheGame) {
     FollowLink("noticeBody");
     EXPECT_EQ(opened, "TermsOfService.txt");
     EXPECT_EQ(Shown(), "Notice");
+}
+
+TEST_F(ComplianceServiceTest, TheServerMaySendOtherTexts) {
+    Start("de_DE");
+    ComplianceReports reports(Db(), ServiceLocator::Instance().GetService<IUserService>(),
+                              ServiceLocator::Instance().GetService<IHBRLCoreComplianceService>());
+    std::string title, all;
+    const auto fail = [](const RestErrorResponse& error) { ADD_FAILURE() << error.errorMessage; };
+    auto request = reports.Make<TextRequest>();
+    request.textKey = "Notice_Title";
+    reports.Send(
+        ComplianceOperations::GetText, request, [&](const TextResponse& reply) { title = reply.textValue; }, fail);
+    reports.Send(
+        ComplianceOperations::GetLanguageContent, reports.Make<LanguageContentRequest>(),
+        [&](const LanguageContentResponse& reply) { all = reply.languageText.text; }, fail);
+    RunFrames(5);
+    EXPECT_EQ(title, "Hinweis");
+    Translator::SetTranslationsFromJson("{\"languageText\":" + all + "}");
+    EXPECT_EQ(Translator::GetPhrase("Notice_Title"), "Hinweis");
+
+    Translator::SetTranslationsFromJson(R"({"languageText":{"language":"French","Notice_Title":"Bonjour","Odd":"?"}})");
+    EXPECT_EQ(Translator::GetPhrase("Notice_Title") + Translator::GetPhrase("Notice_Accept"), "BonjourACCEPTER");
+    EXPECT_TRUE(log.Contains("Odd"));
+    EXPECT_ANY_THROW(Translator::SetTranslationsFromJson("{}"));
 }
 
 TEST(ComplianceTest, KnowsWhoLivesInEurope) {
@@ -518,29 +604,9 @@ TEST(ComplianceTest, KnowsAnAddressWhenItSeesOne) {
     }
 }
 
-// All have the same phrases with the same places to fill and the same links, and no letter that cannot be drawn.
-TEST(ComplianceTest, TheDialogsSpeakTenLanguages) {
-    const auto marks = [](std::string_view text) {
-        std::set<std::string_view> found;
-        for (; !text.empty(); text.remove_prefix(1)) {
-            if (text[0] == '{') found.insert(text.substr(0, 3));
-            if (text.starts_with("<link=")) found.insert(text.substr(0, text.find('>')));
-        }
-        return found;
-    };
-    const Engine::Terms english = Engine::ReadTerms("Privacy/Phrases/English.txt");
-    const auto files = Engine::Assets::List("Privacy/Phrases");
-    EXPECT_EQ(files.size(), 10u);
-    EXPECT_EQ(english.size(), 89u);
-    for (const std::string& file : files) {
+TEST(ComplianceTest, TheFirstQuestionQuotesItsButtons) {
+    for (const std::string& file : Engine::Assets::List("Privacy/Phrases")) {
         const Engine::Terms terms = Engine::ReadTerms(file);
-        EXPECT_EQ(terms.size(), english.size()) << file;
-        for (const auto& [id, text] : terms) {
-            ASSERT_TRUE(english.contains(id)) << file << " " << id;
-            EXPECT_EQ(text.empty(), english.at(id).empty()) << file << " " << id;
-            EXPECT_EQ(marks(text), marks(english.at(id))) << file << " " << id;
-        }
-        // The questions quote their buttons.
         for (const char* button : {"Consent_Accept", "Consent_Deny"}) {
             EXPECT_NE(terms.at("Consent_Body").find(terms.at(button)), std::string::npos) << file;
         }

@@ -106,7 +106,14 @@ TEST(CrashReporterTest, ACrashIsToldAtTheNextStart) {
     EXPECT_TRUE(log.Contains("signal 8 (SIGFPE)"));
     Boot();
     EXPECT_EQ(log.Count(Engine::Log::Channel::Error), 1);
-    CrashReporterService::RemoveReports();
+
+    // The player has his data deleted, and then it crashes once more.
+    const pid_t child = fork();
+    if (child == 0) {
+        CrashReporterService::RemoveReports();
+        std::abort();
+    }
+    waitpid(child, nullptr, 0);
     EXPECT_TRUE(std::filesystem::is_empty(folder.Path()));
 }
 

@@ -49,6 +49,7 @@ TEST(PlayersDataTest, NothingIsLeftOnceItIsDeleted) {
         return files;
     };
     EXPECT_NE(tellsOfPlayer(), "");
+    EXPECT_TRUE(std::filesystem::exists(data / "kest_analytics_store"));  // which nobody can search
 
     GameServices::GetComplianceService().ShowPrivacyPolicySettings();
     for (const char* button : {"deleteMyDataButton", "yesButton", "yesButton"}) {
@@ -68,7 +69,9 @@ TEST(PlayersDataTest, NothingIsLeftOnceItIsDeleted) {
     RunFrames(300);
     EXPECT_TRUE(Engine::Application::IsQuitting());
     Engine::Loop::NotifyQuit();
-    EXPECT_EQ(tellsOfPlayer(), "");
+    std::string left;
+    for (const auto& entry : std::filesystem::directory_iterator(data.Path())) left += entry.path().filename().string();
+    EXPECT_EQ(left, "");
 }
 
 // A new player reads one notice and presses one button. Then he is in the first stage, where he may aim.

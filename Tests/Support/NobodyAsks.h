@@ -9,7 +9,7 @@ class NobodyAsks : public ZazaVediv::Framework::AbstractService, public ZazaVedi
     using ConsentStatus = ZazaVediv::Framework::ConsentStatus;
 
     void ShowPrivacyPolicySettings() override {}
-    void ShowPolicyChangeNotificationPopup() override {}
+    void ShowPolicyChangeNotificationPopup(ZazaVediv::Framework::PolicyChange) override {}
     void OverrideRollbackTimeScaleValue(float) override {}
     ConsentStatus GetCCPAConsentStatus() const override { return {}; }
     ConsentStatus GetGDPRConsentStatus() const override { return {}; }

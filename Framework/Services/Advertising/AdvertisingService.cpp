@@ -10,8 +10,10 @@
 #include "Engine/Platform/Product.h"
 #include "Framework/Core/Information/ApplicationInfo.h"
 #include "Framework/Core/Information/DeviceInfo.h"
+#include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Advertising/AdTestContextInitializer.h"
 #include "Framework/Services/Advertising/BreadcrumbRecorder.h"
+#include "Framework/Services/SocialNetwork/IFacebookService.h"
 
 namespace ZazaVediv::Framework {
 
@@ -78,6 +80,7 @@ void AdvertisingService::SetUpManager() {
     const auto answered = [this](AdsRunner::SDK sdk, const std::string& message) {
         Log().Debug("{0}: {1} ({2})", EnumName(sdk), message, IsInitialized());
         BreadcrumbRecorder::Log(Format("Ads initialization ended with status: {0}", IsInitialized()));
+        if (IsInitialized()) FollowFacebookLogin();
         OnSdkInitialized.Raise(IsInitialized());
     };
     _manager->OnSDKInitialized.Subscribe(this, answered).Keep();
@@ -116,6 +119,21 @@ void AdvertisingService::StartSdk(const std::string& playerId) {
         Log().Error("QADE initialization has failed with an exception.", error);
         BreadcrumbRecorder::Log("Ads initialization has failed due to an exception.");
     }
+}
+
+void AdvertisingService::FollowFacebookLogin() {
+    const auto follow = [self = Engine::Ref(this)](IFacebookService& facebook) {
+        if (!self) return;
+        const auto tell = [&facebook, user = self->Targeting()] {
+            const auto token = facebook.GetCurrentToken();
+            user.SetFacebookInfo(facebook.GetUserId().value_or(""), token ? token->GetTokenString() : "");
+        };
+        if (facebook.IsLoggedIn()) tell();
+        self->_loggedIn = facebook.OnLoggedIn.Subscribe(*self, [tell](const auto&) { tell(); });
+        self->_loggedOut =
+            facebook.OnLoggedOut.Subscribe(*self, [user = self->Targeting()] { user.SetFacebookInfo("", ""); });
+    };
+    ServiceLocator::Instance().GetServiceAsync<IFacebookService>(follow);
 }
 
 bool AdvertisingService::IsInitialized() const { return _manager && _manager->IsInitialized(); }

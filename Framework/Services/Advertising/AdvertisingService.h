@@ -61,6 +61,7 @@ class AdvertisingService : public AbstractService, public IAdvertisingService {
     void SetUpManager();
     void StartWith(const std::string& playerId);
     void StartSdk(const std::string& playerId);
+    void FollowFacebookLogin();  // the SDK may know who is logged in
     void HandleMoment(const Tarvo::Ads::Engine::NativeAd& ad, AdMoment moment,
                       const Tarvo::Ads::Engine::AdEventArgs& told);
 
@@ -78,6 +79,7 @@ class AdvertisingService : public AbstractService, public IAdvertisingService {
     RewardedAdApi _rewardedAd{*this};
     AdTypeApi _customContent{*this, AdType::CustomContent};
     bool _isDisabled = false;
+    Engine::Connection _loggedIn, _loggedOut;
 };
 
 }  // namespace ZazaVediv::Framework

@@ -43,6 +43,18 @@ void ComplianceService::CheckIfAgeGateApplies(std::function<void(bool)> onComple
     _qApi->GetLocation(onSuccess, [fallBack](const URApiError&) { fallBack(); });
 }
 
+bool ComplianceService::IsAgeOpen() const {
+    return !_persistence->HasKey(Persistency::Age) || IsSubjectToHardAgeGate();
+}
+
+// His age comes right after what he is reading now, and before his consent.
+void ComplianceService::AskForAge(bool applies) {
+    if (!applies || !IsAgeOpen()) InvokeAgeGateVerified();
+    else _dialogs->Promote(IsSubjectToHardAgeGate() ? HardAge() : AgeCollection());
+    if (std::exchange(_isHeldBack, false)) AskForConsent();
+    _dialogs->Continue();
+}
+
 DialogRequest ComplianceService::AgeCollection() const {
     return {DialogType::AgeGateAgeCollection, {.ageOptions = {AgeGate::Options.begin(), AgeGate::Options.end()}}};
 }

@@ -69,6 +69,20 @@ struct AgeGateDataRequest : ComplianceRequest {
     FIELDS_AND_BASE(AgeGateDataRequest, ComplianceRequest, ageCollectedTime, ageInput, countryCode, qid)
 };
 
+// Asks for one phrase of the dialogs, or for all of them. The hash is the header once more.
+struct TextRequest : ComplianceRequest {
+    std::string textKey;
+    std::optional<std::string> hash;
+
+    FIELDS_AND_BASE(TextRequest, ComplianceRequest, textKey, hash)
+};
+
+struct LanguageContentRequest : ComplianceRequest {
+    std::optional<std::string> hash;
+
+    FIELDS_AND_BASE(LanguageContentRequest, ComplianceRequest, hash)
+};
+
 // The server's own record of the player, which almost every reply holds.
 struct UserDataResponse : RestBaseResponse {
     std::map<std::string, Engine::JsonText> userdata;
@@ -89,6 +103,31 @@ struct GetLastAmendedLegalResponse : RestBaseResponse {
     std::vector<std::string> SignedFields() const override { return {version}; }
 
     FIELDS_AND_BASE(GetLastAmendedLegalResponse, RestBaseResponse, version)
+};
+
+struct TextResponse : RestBaseResponse {
+    std::string language, textKey, textValue;
+
+    bool Validate() const override {
+        return RestBaseResponse::Validate() && !language.empty() && !textKey.empty() && !textValue.empty();
+    }
+    std::vector<std::string> SignedFields() const override {
+        return {language, textKey, textValue, std::to_string(responseTimestamp)};
+    }
+
+    FIELDS_AND_BASE(TextResponse, RestBaseResponse, language, textKey, textValue)
+};
+
+// As Translator::SetTranslationsFromJson reads it.
+struct LanguageContentResponse : RestBaseResponse {
+    std::string language;
+    Engine::JsonText languageText;
+
+    std::vector<std::string> SignedFields() const override {
+        return {languageText.text, std::to_string(responseTimestamp)};
+    }
+
+    FIELDS_AND_BASE(LanguageContentResponse, RestBaseResponse, language, languageText)
 };
 
 }  // namespace ZazaVediv::Framework

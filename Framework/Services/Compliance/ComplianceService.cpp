@@ -65,12 +65,16 @@ void ComplianceService::Start() {
     SubscribeToPages();
     SubscribeToAnalytics();
 
-    const bool isVersionKnown = _persistence->GetBool(Persistency::LegalVersionSyncedWithServerOnce);
-    if (isVersionKnown && _reports->IsServerReachable()) CheckLegalVersion();
-    else LookUpAgeGate(false);
-
     _persistence->SetString(Persistency::OriginalLocale, _currentLocale);
     _persistence->SetString(Persistency::LastLocale, _currentLocale);
+
+    // Nobody waits for a server to begin, but for whom the last start left before the age gate.
+    _isHeldBack = _persistence->GetBool(Persistency::IsSubjectToAgeGate) && IsAgeOpen();
+    AskForTerms();
+    if (!_isHeldBack) AskForConsent();
+    _dialogs->Dequeue();
+    if (_persistence->GetBool(Persistency::LegalVersionSyncedWithServerOnce)) CheckLegalVersion();
+    CheckIfAgeGateApplies([this](bool applies) { AskForAge(applies); });
 }
 
 void ComplianceService::Destroy() {
@@ -99,68 +103,64 @@ ConsentStatus ComplianceService::GetGDPRConsentStatus() const {
     return static_cast<ConsentStatus>(_persistence->GetInt(Persistency::ConsentStatus));
 }
 
-// The start: what is new about the terms, where the player is, the questions that follow from that, and the game.
+// The start: the questions that follow from what is stored, and the game. What the servers say of the terms and of the
+// place counts from the moment that it comes: while the player reads the first question, or over the game.
 
-void ComplianceService::CheckLegalVersion() {
-    const auto onSuccess = [this](const GetLastAmendedLegalResponse& response) {
-        const bool isAmended =
-            !response.version.empty() && std::ranges::count(_amendedLegalVersions, response.version) == 0;
-        if (isAmended) _amendedLegalVersions.push_back(response.version);
-        LookUpAgeGate(isAmended);
-    };
-    _reports->Send(GetLastAmendedLegal, _reports->Make<ComplianceRequest>(), onSuccess,
-                   [this](const RestErrorResponse&) { LookUpAgeGate(false); });
+void ComplianceService::AskForTerms() {
+    const bool isAccepted = _persistence->GetBool(Persistency::TermsOfServicesStatus);
+    const bool isExistingPlayer = isAccepted && _originalLocale.empty();
+    if (isAccepted && !isExistingPlayer) return;
+    if (isExistingPlayer) _reports->Reset(Persistency::TermsOfServicesStatusSynced);
+    // Whoever has accepted them once and has to do so again left an earlier start before he had.
+    const bool isAmended = !isAccepted && _persistence->GetBool(Persistency::LegalVersionSyncedWithServerOnce);
+    _dialogs->Add(
+        {DialogType::Notice,
+         {.existingPlayerFirstTimeAfterTarvo = isExistingPlayer, .isLegalAmendedSinceClientAccepts = isAmended}});
 }
 
-void ComplianceService::LookUpAgeGate(bool isLegalAmended) {
-    CheckIfAgeGateApplies([=, this](bool applies) { ShowDialogsOrComplete(isLegalAmended, applies); });
-}
-
-void ComplianceService::ShowDialogsOrComplete(bool isLegalAmended, bool ageGateApplies) {
-    const bool isTermsAccepted = _persistence->GetBool(Persistency::TermsOfServicesStatus);
-    if (BuildDialogQueue(isTermsAccepted, isLegalAmended, ageGateApplies)) _dialogs->Dequeue();
-    else CompleteProcess();
-}
-
-bool ComplianceService::BuildDialogQueue(bool isTermsAccepted, bool isLegalAmended, bool ageGateApplies) {
-    const bool isExistingPlayer = isTermsAccepted && _originalLocale.empty();
-    const bool isNoticeNeeded = !isTermsAccepted || isExistingPlayer || isLegalAmended;
+void ComplianceService::AskForConsent() {
     const bool isNeverAsked =
         GetGDPRConsentStatus() == ConsentStatus::NoResponse && !_persistence->GetBool(Persistency::ConsentShowedOnce);
     const bool isSkipped =
         Framework::Context::GetInstance().Read<bool>(Context::Name, Context::KeySkipGdprConsentApproval) == true;
-    const bool isConsentNeeded = IsGDPRApplies() && !isSkipped && (IsAdNetworksChanged() || isNeverAsked);
+    if (!IsGDPRApplies() || isSkipped || !(IsAdNetworksChanged() || isNeverAsked)) return;
+    _dialogs->Add({DialogType::GDPRConsent, {.showWithAllowDeny = true}});
+}
 
-    if (isNoticeNeeded) {
-        _dialogs->Add({DialogType::Notice,
-                       {.existingPlayerFirstTimeAfterTarvo = isExistingPlayer,
-                        .isLegalAmendedSinceClientAccepts = isLegalAmended}});
-        if (isExistingPlayer) _reports->Reset(Persistency::TermsOfServicesStatusSynced);
-        if (isLegalAmended) _persistence->SetBool(Persistency::TermsOfServicesStatus, false, true);
-    }
-    if (!ageGateApplies) InvokeAgeGateVerified();
-    else if (!_persistence->HasKey(Persistency::Age)) _dialogs->Add(AgeCollection());
-    else if (IsSubjectToHardAgeGate()) _dialogs->Add(HardAge());
-    else InvokeAgeGateVerified();
-    if (isConsentNeeded) _dialogs->Add({DialogType::GDPRConsent, {.showWithAllowDeny = true}});
-    return isNoticeNeeded || ageGateApplies || isConsentNeeded;
+void ComplianceService::CheckLegalVersion() {
+    if (!_reports->IsServerReachable()) return;
+    const auto onSuccess = [this](const GetLastAmendedLegalResponse& response) {
+        if (response.version.empty() || std::ranges::count(_amendedLegalVersions, response.version) > 0) return;
+        _amendedLegalVersions.push_back(response.version);
+        if (_isNoticeAccepted) return StoreAcceptedVersions();                   // he has just read them
+        if (!_persistence->GetBool(Persistency::TermsOfServicesStatus)) return;  // he is reading them
+        _persistence->SetBool(Persistency::TermsOfServicesStatus, false, true);
+        _dialogs->Promote({DialogType::Notice, {.isLegalAmendedSinceClientAccepts = true}});
+        _dialogs->Continue();
+    };
+    _reports->Send(
+        GetLastAmendedLegal, _reports->Make<ComplianceRequest>(), onSuccess,
+        [this](const RestErrorResponse&) { Log().Info("Couldn't fetch last amended legal version from server."); });
 }
 
 void ComplianceService::SubscribeToStartDialogs() {
-    _queueCompleted = _dialogs->OnQueueCompleted.Subscribe(this, [this] { CompleteProcess(); });
+    _queueCompleted = _dialogs->OnQueueCompleted.Subscribe(this, [this] {
+        if (!_isHeldBack) CompleteProcess();
+    });
     _dialogs->OnTermOfServiceResult.Subscribe(this, [this](bool) { OnTermOfServiceResult(); }).Keep();
     _dialogs->OnConsentResult.Subscribe(this, [this](bool allowed) { OnConsentResult(allowed); }).Keep();
 }
 
 void ComplianceService::OnTermOfServiceResult() {
     _persistence->SetBool(Persistency::TermsOfServicesStatus, true, true);
-    std::string version;
-    if (!_amendedLegalVersions.empty()) {
-        version = _amendedLegalVersions.back();
-        _persistence->SetString(Persistency::AcceptedLegalVersions, Engine::ToJson(_amendedLegalVersions), true);
-    }
-    SendGdprEvent("tos_notice", "accept", version);
+    _isNoticeAccepted = true;
+    if (!_amendedLegalVersions.empty()) StoreAcceptedVersions();
+    SendGdprEvent("tos_notice", "accept", _amendedLegalVersions.empty() ? "" : _amendedLegalVersions.back());
     _reports->EnsureTermsOfServiceSynced();
+}
+
+void ComplianceService::StoreAcceptedVersions() {
+    _persistence->SetString(Persistency::AcceptedLegalVersions, Engine::ToJson(_amendedLegalVersions), true);
 }
 
 void ComplianceService::OnConsentResult(bool allowed) {
@@ -221,7 +221,7 @@ void ComplianceService::AcceptIfOlderThanAcceptance(const std::string& version) 
         }
         if (*changed >= accepted->UnixSeconds()) return;  // the next start shows it
         _amendedLegalVersions.push_back(version);
-        _persistence->SetString(Persistency::AcceptedLegalVersions, Engine::ToJson(_amendedLegalVersions), true);
+        StoreAcceptedVersions();
     };
     _reports->Send(GetUserData, _reports->Make<EmailRequest>(), onSuccess,
                    [this](const RestErrorResponse&) { Log().Warn("GetUserData couldn't fetch."); });
@@ -234,7 +234,8 @@ void ComplianceService::CheckLocaleAfterPause() {
     _originalLocale = std::exchange(_currentLocale, locale);
     _persistence->SetString(Persistency::LastLocale, _currentLocale);
     _persistence->SetString(Persistency::OriginalLocale, _originalLocale);
-    if (BuildDialogQueue(true, false, false)) _dialogs->Dequeue();
+    AskForConsent();
+    _dialogs->Continue();
 }
 
 bool ComplianceService::IsAdNetworksChanged() {

@@ -29,7 +29,7 @@ class ComplianceService : public AbstractService, public IComplianceService {
     void Destroy() override;
 
     void ShowPrivacyPolicySettings() override;
-    void ShowPolicyChangeNotificationPopup() override;
+    void ShowPolicyChangeNotificationPopup(PolicyChange change) override;
     // The dialogs leave the game's time as it is.
     void OverrideRollbackTimeScaleValue(float) override {}
 
@@ -46,10 +46,9 @@ class ComplianceService : public AbstractService, public IComplianceService {
 
   private:
     // The start, step by step
+    void AskForTerms();
+    void AskForConsent();
     void CheckLegalVersion();
-    void LookUpAgeGate(bool isLegalAmended);
-    void ShowDialogsOrComplete(bool isLegalAmended, bool ageGateApplies);
-    bool BuildDialogQueue(bool isTermsAccepted, bool isLegalAmended, bool ageGateApplies);
     void CompleteProcess();
     void SyncAll();
     void SyncLegalVersionOnce();
@@ -59,6 +58,7 @@ class ComplianceService : public AbstractService, public IComplianceService {
     // Its dialogs
     void SubscribeToStartDialogs();
     void OnTermOfServiceResult();
+    void StoreAcceptedVersions();
     void OnConsentResult(bool allowed);
     bool IsAdNetworksChanged();
     void SetLastReadAdNetworks();
@@ -66,6 +66,9 @@ class ComplianceService : public AbstractService, public IComplianceService {
     // The age gate
     void SubscribeToAgeDialogs();
     void CheckIfAgeGateApplies(std::function<void(bool applies)> onComplete);
+    // Whether an age gate would stop the player.
+    bool IsAgeOpen() const;
+    void AskForAge(bool applies);
     void OnAgeCollectionResult(const std::string& ageOption);
     DialogRequest AgeCollection() const;
     DialogRequest HardAge() const;
@@ -91,12 +94,12 @@ class ComplianceService : public AbstractService, public IComplianceService {
     template <class Operation>
     void Ask(const Operation& operation, typename Operation::Request request,
              std::function<DialogRequest(const UserDataResponse&)> follow);
-    // In the next frame, when the dialog that asks for it has gone.
+    // In the next frame, when the dialog that asks for it has gone. A question that has come meanwhile keeps its place.
     void ShowNext(DialogRequest request);
 
     // New terms from a certain day on
     void SubscribeToPolicyChange();
-    bool CanShowPolicyChangeNotificationPopup() const;
+    bool CanShowPolicyChangeNotificationPopup(PolicyChange change) const;
 
     // Pages, and reports of what the player does
     void SubscribeToPages();
@@ -119,6 +122,9 @@ class ComplianceService : public AbstractService, public IComplianceService {
     std::vector<std::string> _amendedLegalVersions;         // that were accepted, and the one that is to be
     std::optional<bool> _isAgeGateAppliesInCurrentSession;  // once somebody knows
     bool _isAgeGateVerified = false;
+    bool _isHeldBack = false;        // until it is known whether the age gate still applies
+    bool _isNoticeAccepted = false;  // in this run
+    std::optional<PolicyChange> _shownChange;
     Engine::Connection _queueCompleted, _resumed;
 };
 

@@ -11,6 +11,8 @@ namespace ZazaVediv::Framework {
 // Stored as a number.
 enum class ConsentStatus { NoResponse, Accept, Deny };
 
+enum class PolicyChange { TermsOfService, PrivacyPolicy };
+
 struct ComplianceEventArgs {
     ConsentStatus consentStatus = ConsentStatus::NoResponse;
     std::string sdkVersion = "4.10.0";
@@ -31,8 +33,8 @@ class IComplianceService : public IService {
     Engine::Event<> OnAgeGateVerified;
 
     virtual void ShowPrivacyPolicySettings() = 0;
-    // Tells of a change of the terms, while there is one to tell of.
-    virtual void ShowPolicyChangeNotificationPopup() = 0;
+    // Tells of a change of that text, while there is one to tell of.
+    virtual void ShowPolicyChangeNotificationPopup(PolicyChange change) = 0;
     // The game's time scale once the dialogs have closed.
     virtual void OverrideRollbackTimeScaleValue(float rollbackValue) = 0;
 

@@ -1,4 +1,5 @@
 #include "Engine/Core/DateTime.h"
+#include "Engine/Core/Text.h"
 #include "Engine/Files/Assets.h"
 #include "Engine/Loop/Application.h"
 #include "Engine/Platform/Desktop.h"
@@ -95,7 +96,9 @@ void ComplianceService::OnCCPAResultWithImmediateSync(bool isChanged, ConsentSta
 
 void ComplianceService::ShowNext(DialogRequest request) {
     Engine::NextFrame([dialogs = _dialogs, request = std::move(request)] {
-        if (dialogs) dialogs->ShowDialog(request);
+        if (!dialogs) return;
+        dialogs->Promote(request);
+        dialogs->Continue();
     });
 }
 
@@ -247,18 +250,19 @@ namespace {
 // Where they are in the web: "pages" in the settings. Without an address, the text that comes with the game is shown.
 struct Pages {
     std::string termsOfService, privacyPolicy, legalAds, support;
-    std::string groupTermsOfService;  // of the company that the maker belongs to
+    std::string groupTermsOfService, groupPrivacyPolicy;  // of the company that the maker belongs to
 
-    FIELDS(Pages, termsOfService, privacyPolicy, legalAds, support, groupTermsOfService)
+    FIELDS(Pages, termsOfService, privacyPolicy, legalAds, support, groupTermsOfService, groupPrivacyPolicy)
 };
 
-void Open(std::string Pages::*page, const char* text = "Privacy/PrivacyPolicy.txt") {
+constexpr const char* kTermsOfService = "Privacy/TermsOfService.txt";
+constexpr const char* kPrivacyPolicy = "Privacy/PrivacyPolicy.txt";
+
+void Open(std::string Pages::*page, const char* text = kPrivacyPolicy) {
     const std::string address = Engine::Settings::Get<Pages>("pages").*page;
     if (address.empty()) Engine::Desktop::OpenFile(Engine::Assets::Path(text));
     else Engine::Desktop::OpenAddress(address);
 }
-
-constexpr const char* kTermsOfService = "Privacy/TermsOfService.txt";
 
 }  // namespace
 
@@ -278,12 +282,27 @@ void ComplianceService::SubscribeToPages() {
     _dialogs->OnCustomerSupportOpenRequest.Subscribe(this, onSupport).Keep();
 }
 
-// News of the terms, once, and only within a certain time
+// News of the legal texts, once, and only within a certain time
 
 namespace {
 
-constexpr const char* kChangeShown = "tos_change_shown";
-constexpr const char* kChangeClosed = "tos_change_closed_date";
+struct PolicyNews {
+    const char* phrases;  // how the names of its phrases begin
+    std::vector<const char*> paragraphs;
+    const char* shownKey;
+    const char* closedKey;  // seconds since 1970
+    std::string Pages::*page;
+    const char* text;
+};
+
+const PolicyNews& NewsOf(PolicyChange change) {
+    static const PolicyNews terms{"ToSPolicyChange_X7_",    {"Body1", "Body2"},          "tos_change_shown",
+                                  "tos_change_closed_date", &Pages::groupTermsOfService, kTermsOfService};
+    static const PolicyNews privacy{"PolicyChange_X7_",         {"Body"},
+                                    "policy_change_shown",      "policy_change_closed_date",
+                                    &Pages::groupPrivacyPolicy, kPrivacyPolicy};
+    return change == PolicyChange::TermsOfService ? terms : privacy;
+}
 
 // From the configuration, where it has to be in UTC.
 int64_t DateFrom(const char* key, const char* standard) {
@@ -299,8 +318,8 @@ int64_t DateFrom(const char* key, const char* standard) {
 
 }  // namespace
 
-bool ComplianceService::CanShowPolicyChangeNotificationPopup() const {
-    if (_persistence->GetBool(kChangeShown)) return false;
+bool ComplianceService::CanShowPolicyChangeNotificationPopup(PolicyChange change) const {
+    if (_shownChange || _persistence->GetBool(NewsOf(change).shownKey)) return false;
     const int64_t begin = DateFrom(Context::KeyPolicyChangeBeginDateUtc, "2024-01-29T00:00:00Z");
     const int64_t end = DateFrom(Context::KeyPolicyChangeEndDateUtc, "2024-02-27T23:59:59Z");
     if (begin >= end) {
@@ -313,24 +332,34 @@ bool ComplianceService::CanShowPolicyChangeNotificationPopup() const {
     return now >= begin && now <= end;
 }
 
-void ComplianceService::ShowPolicyChangeNotificationPopup() {
-    if (!CanShowPolicyChangeNotificationPopup()) return;
-    const auto phrase = [](const char* id) { return Translator::GetPhrase(std::string("ToSPolicyChange_X7_") + id); };
-    _dialogs->ShowDialog({DialogType::PolicyChange,
-                          {.header = phrase("Header"),
-                           .subHeader = phrase("SubHeader"),
-                           .body = phrase("Body1") + "<br><br>" + phrase("Body2"),
-                           .linkText = phrase("LinkText")}});
+void ComplianceService::ShowPolicyChangeNotificationPopup(PolicyChange change) {
+    if (!CanShowPolicyChangeNotificationPopup(change)) return;
+    _shownChange = change;
+    const PolicyNews& news = NewsOf(change);
+    const auto phrase = [&](const char* id) { return Translator::GetPhrase(std::string(news.phrases) + id); };
+    std::vector<std::string> paragraphs;
+    for (const char* id : news.paragraphs) paragraphs.push_back(phrase(id));
+    _dialogs->Add({DialogType::PolicyChange,
+                   {.header = phrase("Header"),
+                    .subHeader = phrase("SubHeader"),
+                    .body = Engine::Text::Join(paragraphs, "<br><br>"),
+                    .linkText = phrase("LinkText")}});
+    _dialogs->Continue();
 }
 
 void ComplianceService::SubscribeToPolicyChange() {
     const auto onClose = [this] {
-        _persistence->SetBool(kChangeShown, true);
-        _persistence->SetLong(kChangeClosed, Engine::DateTime::UtcNow().UnixSeconds());
+        const PolicyNews& news = NewsOf(std::exchange(_shownChange, std::nullopt).value());
+        _persistence->SetBool(news.shownKey, true);
+        _persistence->SetLong(news.closedKey, Engine::DateTime::UtcNow().UnixSeconds());
         _persistence->PersistData();
     };
     _dialogs->OnPolicyChangeClose.Subscribe(this, onClose).Keep();
-    _dialogs->OnPolicyChangeLink.Subscribe(this, [] { Open(&Pages::groupTermsOfService, kTermsOfService); }).Keep();
+    const auto onLink = [this] {
+        const PolicyNews& news = NewsOf(_shownChange.value());
+        Open(news.page, news.text);
+    };
+    _dialogs->OnPolicyChangeLink.Subscribe(this, onLink).Keep();
 }
 
 }  // namespace ZazaVediv::Framework

@@ -1,9 +1,12 @@
 #include "Framework/Services/Compliance/Translator.h"
 
+#include <map>
 #include <optional>
 
 #include "Engine/Files/Assets.h"
 #include "Engine/Localisation/Terms.h"
+#include "Engine/Records/Json.h"
+#include "Framework/Core/Logging/Logger.h"
 
 namespace ZazaVediv::Framework {
 namespace {
@@ -16,6 +19,17 @@ Table table;
 
 std::string FileOf(std::string_view language) { return "Privacy/Phrases/" + std::string(language) + ".txt"; }
 
+Engine::Terms& Phrases() {
+    if (!table.phrases) table.phrases = Engine::ReadTerms(FileOf(table.language));
+    return *table.phrases;
+}
+
+struct LanguageContent {
+    std::map<std::string, std::string> languageText;
+
+    FIELDS(LanguageContent, languageText)
+};
+
 }  // namespace
 
 void Translator::SwitchTranslationViaSystemLanguage(std::string_view systemLanguage) {
@@ -23,10 +37,21 @@ void Translator::SwitchTranslationViaSystemLanguage(std::string_view systemLangu
     if (Engine::Assets::Find(FileOf(systemLanguage))) table.language = systemLanguage;
 }
 
+void Translator::SetTranslationsFromJson(const std::string& json) {
+    const auto texts = Engine::FromJson<LanguageContent>(json).languageText;
+    const std::string& language = texts.at("language");
+    if (language != table.language) SwitchTranslationViaSystemLanguage(language);
+    for (const auto& [phrase, text] : texts) {
+        if (phrase == "language") continue;
+        const auto found = Phrases().find(phrase);
+        if (found != Phrases().end()) found->second = text;
+        else Logger::Of<Translator>().Warn("Key is not exists in translation: {0}", phrase);
+    }
+}
+
 std::string Translator::Find(const std::string& phrase) {
-    if (!table.phrases) table.phrases = Engine::ReadTerms(FileOf(table.language));
-    const auto found = table.phrases->find(phrase);
-    return found == table.phrases->end() ? "{" + phrase + "}" : found->second;
+    const auto found = Phrases().find(phrase);
+    return found == Phrases().end() ? "{" + phrase + "}" : found->second;
 }
 
 }  // namespace ZazaVediv::Framework

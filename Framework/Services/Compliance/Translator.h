@@ -20,6 +20,11 @@ class Translator {
         return Engine::Text::Format(Find(phrase), args...);
     }
 
+    // Takes texts from a server in the place of ours, until the language changes:
+    //
+    //     {"languageText": {"language": "German", "Notice_Title": "Hinweis"}}
+    static void SetTranslationsFromJson(const std::string& json);
+
   private:
     static std::string Find(const std::string& phrase);
 };

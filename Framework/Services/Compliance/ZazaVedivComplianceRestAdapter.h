@@ -13,7 +13,8 @@ struct ComplianceOperation {
     using Response = ResponseType;
 
     const char* path;
-    bool isQuick = false;  // the player may be waiting, so the server gets 3 seconds in place of 20
+    bool isQuick = false;     // the player may be waiting, so the server gets 3 seconds in place of 20
+    bool isUnproved = false;  // the reply has no header of its own
 };
 
 namespace ComplianceOperations {
@@ -31,9 +32,12 @@ inline constexpr ComplianceOperation<EmailRequest, UserDataResponse> GetUserData
 inline constexpr ComplianceOperation<ComplianceRequest, GetLastAmendedLegalResponse> GetLastAmendedLegal{
     "/legal/amended", true};
 inline constexpr ComplianceOperation<AgeGateDataRequest, UserDataResponse> AgeGateData{"/age-gate-data", true};
+inline constexpr ComplianceOperation<TextRequest, TextResponse> GetText{"/get-text"};
+inline constexpr ComplianceOperation<LanguageContentRequest, LanguageContentResponse> GetLanguageContent{
+    "/get-language-content", false, true};
 }  // namespace ComplianceOperations
 
-// Talks to the privacy server. Requests prove themselves by a header, and replies are only taken when they do so too.
+// Talks to the privacy server. Requests prove themselves by a header, and replies have to do so too.
 class ZazaVedivComplianceRestAdapter {
   public:
     ZazaVedivComplianceRestAdapter();
@@ -44,8 +48,10 @@ class ZazaVedivComplianceRestAdapter {
               std::function<void(const typename Operation::Response&)> onSuccess,
               std::function<void(const RestErrorResponse&)> onError) {
         request.header = Prove(request);
+        if constexpr (requires { request.hash; }) request.hash = request.header;
         Channel& channel = operation.isQuick ? _quick : _patient;
-        channel.Post<typename Operation::Response>(request, operation.path, {std::move(onSuccess), std::move(onError)});
+        channel.Post<typename Operation::Response>(request, operation.path,
+                                                   {std::move(onSuccess), std::move(onError), operation.isUnproved});
     }
 
   private:

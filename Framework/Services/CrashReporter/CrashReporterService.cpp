@@ -143,6 +143,6 @@ bool CrashReporterService::IsInitialized() const {
     return !_adapters.empty() && std::ranges::all_of(_adapters, [](const auto& each) { return each->IsInitialized(); });
 }
 
-void CrashReporterService::RemoveReports() { Engine::CrashReports::Remove(File()); }
+void CrashReporterService::RemoveReports() { Engine::CrashReports::StopAndRemove(File()); }
 
 }  // namespace ZazaVediv::Framework

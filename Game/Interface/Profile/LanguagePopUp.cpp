@@ -22,7 +22,7 @@ void LanguagePopUp::OnMenuWillAppear() {
     Engine::SceneObject& pages = scrollSnap->Content();
     for (size_t i = pages.Children().size(); i < languages.size(); ++i) {
         auto& page = Engine::SceneTemplate::Load("Prefab/LanguagePage").Instantiate(&pages);
-        page.GetInChildren<Engine::Label>()->text = languages[i];
+        page.GetInChildren<Engine::Label>()->text = Localisation::OwnName(languages[i]);
     }
     const auto current = std::ranges::find(languages, Localisation::Language());
     scrollSnap->Init(static_cast<int>(languages.size()), static_cast<int>(current - languages.begin()));

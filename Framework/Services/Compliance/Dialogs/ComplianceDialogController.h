@@ -43,10 +43,13 @@ class ComplianceDialogController : public Engine::Component {
     void Add(DialogRequest request) { _queue.push_back(std::move(request)); }
     // Puts it before all others.
     void Promote(DialogRequest request) { _queue.push_front(std::move(request)); }
-    void PromoteCurrentIntoQueue() { Promote(_current); }
     void ClearQueue() { _queue.clear(); }
     // Shows the next one, or tells that there is none.
     void Dequeue();
+    // The same, unless the player is at another dialog still.
+    void Continue() {
+        if (_current.type == DialogType::None) Dequeue();
+    }
 
     Engine::Event<> OnQueueCompleted;
     Engine::Event<DialogType> OnShow;
