@@ -16,6 +16,8 @@ using Adapters::IDataStoreAdapterFuture;
 
 std::string NameOf(const IDataStoreAdapter& adapter) { return Engine::Text::TypeName(typeid(adapter).name()); }
 
+std::vector<PersistencyService::Adapter> namedBackEnds;
+
 // A database may store fewer digits of a float.
 bool Agree(const StoredValue& a, const StoredValue& b) {
     const float *x = std::get_if<float>(&a), *y = std::get_if<float>(&b);
@@ -27,7 +29,11 @@ bool Agree(const StoredValue& a, const StoredValue& b) {
 
 }  // namespace
 
-PersistencyService::PersistencyService() : PersistencyService({std::make_shared<Adapters::DevicePrefsAdapter>()}) {}
+void PersistencyService::KeepIn(std::vector<Adapter> backEndDBs) { namedBackEnds = std::move(backEndDBs); }
+
+PersistencyService::PersistencyService()
+    : PersistencyService(namedBackEnds.empty() ? std::vector<Adapter>{std::make_shared<Adapters::DevicePrefsAdapter>()}
+                                               : namedBackEnds) {}
 PersistencyService::PersistencyService(std::vector<Adapter> backEndDBs) : _adapters(std::move(backEndDBs)) {
     for (const Adapter& adapter : _adapters) {
         if (auto* future = dynamic_cast<IDataStoreAdapterFuture*>(adapter.get())) _futureAdapters.push_back(future);

@@ -23,8 +23,9 @@ class PersistencyService : public AbstractService, public IPersistencyService {
   public:
     using Adapter = std::shared_ptr<Adapters::IDataStoreAdapter>;
 
-    // Over the device's preferences.
+    // Over the device's preferences, until other back ends were named.
     PersistencyService();
+    static void KeepIn(std::vector<Adapter> backEndDBs);
     // Without a back end everything is forgotten at the end.
     explicit PersistencyService(std::vector<Adapter> backEndDBs);
 

@@ -97,7 +97,7 @@ void DevicePrefsAdapter::AddKey(size_t index, const std::string& key) {
 }
 
 // The index entries have to come apart again where they were joined.
-bool DevicePrefsAdapter::CanHold(const std::string& key) const {
+bool DevicePrefsAdapter::IsKey(const std::string& key) {
     const bool comesApart = !key.empty() && key.find(kDelimiter) == key.npos && key.back() != kDelimiter[0];
     return comesApart && std::ranges::find(kIndexNames, key) == std::end(kIndexNames);
 }

@@ -16,7 +16,8 @@ class DevicePrefsAdapter : public IDataStoreAdapter {
   public:
     explicit DevicePrefsAdapter(Engine::PreferenceStore& store = Engine::PreferenceStore::Device());
 
-    bool CanHold(const std::string& key) const override;
+    static bool IsKey(const std::string& key);
+    bool CanHold(const std::string& key) const override { return IsKey(key); }
     void Set(const std::string& key, const StoredValue& value, bool flush) override;
     std::optional<StoredValue> Get(const std::string& key) const override;
     void Remove(const std::string& key) override;
