@@ -308,6 +308,24 @@ TEST(Persistence, ABackEndThatFailsIsLoggedAndTheOthersGoOn) {
     EXPECT_TRUE(log.Contains("Future adapter got exception while reading: 'disk on fire'"));
 }
 
+TEST(Persistence, BackEndsCanComeAndGo) {
+    const auto own = std::make_shared<DevicePrefsAdapter>(),
+               guest = std::make_shared<DevicePrefsAdapter>(Device(), "b-");
+    guest->Set("hat", std::string("red"), true);
+    PersistencyService service({own});
+    IPersistencyService& db = service;
+    db.SetInt("level", 3);
+    service.AddDatabase(guest);
+    EXPECT_EQ(db.GetString("hat"), "red");
+    EXPECT_EQ(Device().GetString("hat"), "red");
+    EXPECT_EQ(Device().GetInt("b-level"), 3);
+    service.RemoveDatabase(guest);
+    db.SetInt("level", 4, true);
+    EXPECT_EQ(Device().GetInt("level"), 4);
+    EXPECT_EQ(Device().GetInt("b-level"), 3);
+    EXPECT_EQ(DevicePrefsAdapter(Device(), "b-").GetKeys().size(), 2u);
+}
+
 TEST(Persistence, ABackEndOnTrialThatDisagreesIsReportedOnce) {
     const auto trial = std::make_shared<Database>();
     trial->values = {{"same", 1.0000005f}, {"level", 4}};

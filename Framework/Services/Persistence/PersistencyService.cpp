@@ -34,10 +34,24 @@ void PersistencyService::KeepIn(std::vector<Adapter> backEndDBs) { namedBackEnds
 PersistencyService::PersistencyService()
     : PersistencyService(namedBackEnds.empty() ? std::vector<Adapter>{std::make_shared<Adapters::DevicePrefsAdapter>()}
                                                : namedBackEnds) {}
-PersistencyService::PersistencyService(std::vector<Adapter> backEndDBs) : _adapters(std::move(backEndDBs)) {
-    for (const Adapter& adapter : _adapters) {
-        if (auto* future = dynamic_cast<IDataStoreAdapterFuture*>(adapter.get())) _futureAdapters.push_back(future);
-    }
+PersistencyService::PersistencyService(std::vector<Adapter> backEndDBs) {
+    for (Adapter& adapter : backEndDBs) Take(std::move(adapter));
+}
+
+void PersistencyService::Take(Adapter adapter) {
+    if (auto* future = dynamic_cast<IDataStoreAdapterFuture*>(adapter.get())) _futureAdapters.push_back(future);
+    _adapters.push_back(std::move(adapter));
+}
+
+void PersistencyService::AddDatabase(Adapter adapter) {
+    if (std::ranges::find(_adapters, adapter) == _adapters.end()) Take(std::move(adapter));
+    SyncDatabases();
+}
+
+void PersistencyService::RemoveDatabase(const Adapter& adapter) {
+    std::erase_if(_futureAdapters, [&](const IDataStoreAdapter* future) { return future == adapter.get(); });
+    std::erase(_adapters, adapter);
+    SyncDatabases();
 }
 
 StoredValue PersistencyService::Get(const std::string& key, StoredValue def) const {
