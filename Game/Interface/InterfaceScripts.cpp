@@ -15,12 +15,14 @@
 #include "Game/Interface/Battle/PowerUpManager.h"
 #include "Game/Interface/CloudsAnimator.h"
 #include "Game/Interface/CloudsController.h"
+#include "Game/Interface/DataBinding/ListBinding.h"
 #include "Game/Interface/IndicatorPanel.h"
 #include "Game/Interface/Map/SagaMapController.h"
 #include "Game/Interface/Map/SagaMapMenu.h"
 #include "Game/Interface/Map/SagaMapPoint.h"
 #include "Game/Interface/Map/SagaMapRegion.h"
 #include "Game/Interface/MenuManager.h"
+#include "Game/Interface/Menus/ArmyManager.h"
 #include "Game/Interface/Menus/BarracksMenu.h"
 #include "Game/Interface/Menus/HeroInfoPopup.h"
 #include "Game/Interface/Menus/HeroUnitButtons.h"
@@ -31,6 +33,7 @@
 #include "Game/Interface/Menus/PlayButtonDownUpHandler.h"
 #include "Game/Interface/Menus/PurchaseInformationController.h"
 #include "Game/Interface/Menus/PurchaseInformationPopup.h"
+#include "Game/Interface/Menus/UnitRow.h"
 #include "Game/Interface/Menus/WallMenu.h"
 #include "Game/Interface/PagedScrollRect.h"
 #include "Game/Interface/ParticleAnimator.h"
@@ -68,7 +71,7 @@ void RegisterInterfaceScripts() {
                             Main>();
     // The village
     Engine::RegisterScripts<MainMenu, PlayButtonDownUpHandler, LevelPopup, BarracksMenu, WallMenu, MagicWellMenu,
-                            HeroInfoPopup, HeroUnitInfoButton, HeroUnitUpgradeButton>();
+                            HeroInfoPopup, HeroUnitInfoButton, HeroUnitUpgradeButton, ArmyManager, UnitRow>();
     // The store
     Engine::RegisterScripts<StoreMenu, StoreItemButtonController, LimitedTimeOfferPopup,
                             InGamePurchaseErrorSuccessPopUp>();

@@ -57,8 +57,8 @@ std::vector<std::shared_ptr<HeroUnitData>> HeroUnitFactory::LoadFromSavedData(co
     return heroes;
 }
 
-std::vector<std::shared_ptr<TutorialData>> TutorialFactory::Create() {
-    return LoadTable<std::vector<std::shared_ptr<TutorialData>>>("Data/tutorial");
+std::vector<std::shared_ptr<TutorialData>> TutorialFactory::Create(const std::string& table) {
+    return LoadTable<std::vector<std::shared_ptr<TutorialData>>>(table);
 }
 
 }  // namespace ZazaVediv::Plonko

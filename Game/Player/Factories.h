@@ -45,7 +45,8 @@ std::vector<std::shared_ptr<HeroUnitData>> LoadFromSavedData(const std::string& 
 }  // namespace HeroUnitFactory
 
 namespace TutorialFactory {
-std::vector<std::shared_ptr<TutorialData>> Create();
-}
+// Out of another table for a test with other lessons.
+std::vector<std::shared_ptr<TutorialData>> Create(const std::string& table = "Data/tutorial");
+}  // namespace TutorialFactory
 
 }  // namespace ZazaVediv::Plonko

@@ -178,8 +178,8 @@ TEST_F(SignedRestTest, OlderClientsAlsoGetTheReplyAsItCame) {
          true},
     };
     OldClient client({"TEST-API", "1.2", kSecret, {{Environment::Production, backend.Url()}}});
+    ContextBuilder::Create().BeginContext("ctx/common").PutData("appid", std::string("42"));
     RestBaseRequest request("user", "1.2");
-    request.appId = "42";
     request.platform = "other";
     for (const auto& each : cases) {
         backend.Answer("/token", each.reply);
