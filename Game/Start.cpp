@@ -5,6 +5,8 @@
 #include "Engine/Platform/PreferenceStore.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Engine/Shop/Shop.h"
+#include "Framework/Services/Persistence/BackEnds.h"
+#include "Framework/Services/Persistence/PersistencyService.h"
 #include "Game/Battle/BattleScripts.h"
 #include "Game/Content/ContentCheck.h"
 #include "Game/Interface/InterfaceScripts.h"
@@ -15,8 +17,9 @@ namespace ZazaVediv::Plonko {
 
 void StartGame() {
     CheckContent();
-    // The first to hear that files are to be written: whatever else is kept relies on the preferences before it.
+    // The first to hear that files are to be written: whatever else is kept relies on the player's record before it.
     Engine::PreferenceStore::Device().KeepIn(Engine::Folders::Data() + "/preferences");
+    Framework::PersistencyService::KeepIn(Framework::OpenBackEnds());
     Engine::Shop::Device().KeepIn(Engine::Folders::Data() + "/purchases");
     LocalBackend::Start();
     Tarvo::Ads::House::HouseSdk::Load();

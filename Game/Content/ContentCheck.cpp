@@ -294,6 +294,7 @@ void CheckCatalogues(const PoolRows& pools) {
 
     const UnitVisualFactory& units = UnitVisualFactory::Instance();
     Place("UnitVisualFactory").Expect(units.unitColors.size() >= 30, "unitColors", "has fewer than 30 rows");
+    Place("UnitVisualFactory").Expect(!units.unitTrails.empty(), "unitTrails", "has no rows");
     Place("UnitVisualFactory").Expect(units.unitVisuals.size() >= 30, "Sprites/Units", "holds fewer than 30 pictures");
 
     const std::vector<HatData>& hats = HatFactory::Instance().hats;

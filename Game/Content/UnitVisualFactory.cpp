@@ -1,5 +1,7 @@
 #include "Game/Content/UnitVisualFactory.h"
 
+#include <algorithm>
+
 #include "Game/Content/DataTable.h"
 
 namespace ZazaVediv::Plonko {
@@ -22,6 +24,9 @@ const UnitVisualFactory& UnitVisualFactory::Instance() {
 const Engine::Sprite& UnitVisualFactory::GetUnitVisual(int level) const { return LookOf(level, unitVisuals); }
 const UnitVisualFactory::Gradient& UnitVisualFactory::GetUnitColor(int level) const {
     return LookOf(level, unitColors);
+}
+const UnitTrail& UnitVisualFactory::GetUnitTrail(int level) const {
+    return unitTrails.at(std::min<size_t>((level - 1) / 5, unitTrails.size() - 1));
 }
 
 }  // namespace ZazaVediv::Plonko

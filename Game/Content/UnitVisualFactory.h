@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "Engine/Core/Geometry.h"
@@ -8,8 +9,17 @@
 
 namespace ZazaVediv::Plonko {
 
+// What a ball leaves behind.
+struct UnitTrail {
+    std::string sprite;
+    float life = 0, speed = 0, size = 0;  // as in ParticleEffect
+
+    FIELDS(UnitTrail, sprite, life, speed, size)
+};
+
 // The looks of the army's balls, one a power level: the pictures of the folder "Units" in the order of their names, and
-// the colours of their trails. Levels beyond the last go round the last five of the first thirty.
+// the colours of their trails. Every fifth level has another trail. Levels beyond the last go round the last five of
+// the first thirty.
 class UnitVisualFactory {
   public:
     using Gradient = std::vector<Engine::Color>;
@@ -18,11 +28,13 @@ class UnitVisualFactory {
 
     const Engine::Sprite& GetUnitVisual(int level) const;
     const Gradient& GetUnitColor(int level) const;
+    const UnitTrail& GetUnitTrail(int level) const;
 
     std::vector<Engine::Sprite> unitVisuals;
     std::vector<Gradient> unitColors;
+    std::vector<UnitTrail> unitTrails;
 
-    FIELDS(UnitVisualFactory, unitColors)
+    FIELDS(UnitVisualFactory, unitColors, unitTrails)
 };
 
 }  // namespace ZazaVediv::Plonko

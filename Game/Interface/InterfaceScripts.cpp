@@ -15,6 +15,7 @@
 #include "Game/Interface/Battle/PowerUpManager.h"
 #include "Game/Interface/CloudsAnimator.h"
 #include "Game/Interface/CloudsController.h"
+#include "Game/Interface/DataBinding/ListBinding.h"
 #include "Game/Interface/IndicatorPanel.h"
 #include "Game/Interface/Map/SagaMapController.h"
 #include "Game/Interface/Map/SagaMapMenu.h"
@@ -47,6 +48,7 @@
 #include "Game/Interface/Store/StoreMenu.h"
 #include "Game/Interface/Tutorials/ShownTutorial.h"
 #include "Game/Interface/Tutorials/TutorialPanel.h"
+#include "Game/Interface/Village/ArmyManager.h"
 #include "Game/Interface/Village/BarracksMenu.h"
 #include "Game/Interface/Village/HeroInfoPopup.h"
 #include "Game/Interface/Village/HeroUnitButtons.h"
@@ -54,6 +56,7 @@
 #include "Game/Interface/Village/MagicWellMenu.h"
 #include "Game/Interface/Village/MainMenu.h"
 #include "Game/Interface/Village/PlayButtonDownUpHandler.h"
+#include "Game/Interface/Village/UnitRow.h"
 #include "Game/Interface/Village/WallMenu.h"
 #include "Game/Main.h"
 
@@ -68,7 +71,7 @@ void RegisterInterfaceScripts() {
                             Main>();
     // The village
     Engine::RegisterScripts<MainMenu, PlayButtonDownUpHandler, LevelPopup, BarracksMenu, WallMenu, MagicWellMenu,
-                            HeroInfoPopup, HeroUnitInfoButton, HeroUnitUpgradeButton>();
+                            HeroInfoPopup, HeroUnitInfoButton, HeroUnitUpgradeButton, ArmyManager, UnitRow>();
     // The store
     Engine::RegisterScripts<StoreMenu, StoreItemButtonController, LimitedTimeOfferPopup,
                             InGamePurchaseErrorSuccessPopUp>();

@@ -5,8 +5,8 @@
 
 namespace ZazaVediv::Plonko {
 
-std::vector<std::shared_ptr<TutorialData>> TutorialFactory::Create() {
-    return LoadTable<std::vector<std::shared_ptr<TutorialData>>>("Data/tutorial");
+std::vector<std::shared_ptr<TutorialData>> TutorialFactory::Create(const std::string& table) {
+    return LoadTable<std::vector<std::shared_ptr<TutorialData>>>(table);
 }
 
 }  // namespace ZazaVediv::Plonko

@@ -1,13 +1,16 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "Engine/Core/Clock.h"
 #include "Engine/Core/DateTime.h"
 #include "Framework/Core/Attribution/HBRLAttributionService.h"
+#include "Framework/Core/ContextBuilder.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Attribution/AttributionManager.h"
 #include "Framework/Services/Attribution/AttributionService.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
 #include "Tests/Support/LogWatch.h"
+#include "Tests/Support/TestServices.h"
 
 using namespace ZazaVediv::Framework;
 
@@ -49,6 +52,49 @@ TEST(Attribution, TheInstallIsRecordedOnce) {
         EXPECT_EQ(service->GetFirstInstallTimestamp(), each.installed);
         ServiceLocator::Instance().Destroy();
     }
+    Engine::Clock::Use(nullptr);
+}
+
+TEST(Attribution, TheNumberRisesDuringTheFirstDay) {
+    Engine::SetClock clock(Engine::DateTime::FromUnixSeconds(1709294400).Ticks());
+    Engine::Clock::Use(&clock);
+    ContextBuilder::Create()
+        .BeginContext("ctx/core-attribution")
+        .PutData("skan-custom-event-map", Engine::OrderedMap<int>{{"small", 3}, {"large", 9}, {"wrong", -1}});
+    const auto analytics = std::make_shared<AnalyticsLog>();
+    const auto persistency = std::make_shared<PersistencyService>();
+    std::vector<int> told;
+    const SkanBridge bridge = {[] { return true; }, [&](int value) { told.push_back(value); }};
+    // What the networks hear in a run with these events.
+    const auto run = [&](bool isFirstInstall, std::vector<std::string> events) {
+        told.clear();
+        const auto service = std::make_shared<HBRLAttributionService>(bridge);
+        ServiceLocator::Instance().LoadServices(ServiceBatch()
+                                                    .Add<IPersistencyService>(persistency)
+                                                    .Add<IAnalyticsService>(analytics)
+                                                    .Add<IUserService>(std::make_shared<User>(isFirstInstall))
+                                                    .Add<HBRLAttributionService>(service));
+        service->RegisterAttributionEvent("own", 5);
+        service->RegisterAttributionEvent("small", 60);
+        for (const std::string& event : events) service->SendAttributionEvent(event, {});
+        ServiceLocator::Instance().Destroy();
+        return told;
+    };
+    EXPECT_EQ(run(true, {"wrong", "unknown", "own", "small"}), (std::vector{0, 5}));
+    EXPECT_EQ(analytics->events.front(),
+              "attr_skan method=method_init cv=-1 attr_win_left=86400 attr_win_started=-1 est_attr_time=-1");
+    EXPECT_EQ(analytics->events.back(),
+              "attr_skan method=method_updatecv status=fail reason=cv_lower cv=5 attr_win_left=86400 "
+              "est_attr_time=1709380800");
+    clock.Advance(86400);
+    EXPECT_EQ(run(false, {"large"}), std::vector{9});
+    clock.Advance(1);
+    EXPECT_EQ(run(false, {"large"}), std::vector<int>());
+    EXPECT_THAT(persistency->GetString("hbrl-skan-attr-data"), testing::HasSubstr(R"("status":1)"));
+
+    persistency->Remove("hbrl-attribution-app-data");
+    persistency->Remove("hbrl-skan-attr-data");
+    EXPECT_EQ(run(false, {"large"}), std::vector<int>()) << "for an install from before";
     Engine::Clock::Use(nullptr);
 }
 

@@ -1,14 +1,24 @@
 #include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
+#include <cmath>
+#include <cstdlib>
+
+#include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Error.h"
+#include "Engine/Core/Random.h"
 #include "Engine/Files/Folders.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Platform/PreferenceStore.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Persistence/Adapters/DevicePrefsAdapter.h"
+#include "Framework/Services/Persistence/BackEnds.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
 #include "Framework/Services/Persistence/Secrets.h"
 #include "Framework/Services/User/UserService.h"
+#include "Tests/Support/FullDisk.h"
 #include "Tests/Support/LogWatch.h"
 #include "Tests/Support/TemporaryFolder.h"
 
@@ -51,26 +61,71 @@ struct Database : IDataStoreAdapterFuture {
     }
 };
 
+// The same for every place where the record can lie.
+class PersistenceIn : public testing::TestWithParam<Storage> {
+  protected:
+    PersistenceIn() {
+        Engine::Folders::KeepAllIn(_folder.Path());
+        Engine::Loop::Reset();
+    }
+
+    // The service as it is after a new start of the program, with all of it read from the disk.
+    IPersistencyService& Restart() { return Restart(GetParam()); }
+    IPersistencyService& Restart(Storage storage) {
+        Engine::Loop::RunFrame(false);
+        _service.reset();
+        Device().KeepIn(_folder / "preferences");
+        _service = std::make_unique<PersistencyService>(OpenBackEnds(storage));
+        _service->Awake();
+        return *_service;
+    }
+
+  private:
+    TemporaryFolder _folder;
+    std::unique_ptr<PersistencyService> _service;
+};
+using enum Storage;
+INSTANTIATE_TEST_SUITE_P(, PersistenceIn, testing::Values(Preferences, Sqlite, SqliteOnTrial),
+                         [](const auto& info) { return Engine::EnumName(info.param); });
+
 }  // namespace
 
-TEST(Persistence, EveryTypeComesBackAfterARestart) {
-    const std::string texts[] = {
-        "", "a#T#b", "#T#T#", "#T##T#", "5#T#System.Int64#T#Core", "a#T#System.String#T#b", "x#T#System.Int64#T#Core"};
-    const auto before = Restarted();
-    before->SetInt("int", -5);
-    before->SetLong("long", 1LL << 40);
-    before->SetFloat("float", 0.1f);
-    before->SetBool("bool", true);
-    for (const std::string& text : texts) before->SetString("text " + text, text);
-    before->PersistData();
+TEST_P(PersistenceIn, EveryTypeComesBackAfterARestart) {
+    const std::string texts[] = {"",
+                                 "it's; DROP TABLE KeyValuePair; --",
+                                 std::string("zero\0inside", 11),
+                                 "\xff",
+                                 "a#T#b",
+                                 "#T#T#",
+                                 "#T##T#",
+                                 "5#T#System.Int64#T#Core",
+                                 "a#T#System.String#T#b",
+                                 "x#T#System.Int64#T#Core"};
+    IPersistencyService* service = &Restart();
+    service->SetInt("int", -5);
+    service->SetLong("long", 1LL << 40);
+    service->SetFloat("float", 0.1f);
+    service->SetFloat("no number", std::nanf(""));
+    service->SetBool("bool", true);
+    for (const std::string& text : texts) service->SetString("text " + text, text);
+    service->PersistData();
+    const auto keys = service->GetKeys();
 
-    const auto after = Restarted();
-    EXPECT_EQ(after->GetInt("int"), -5);
-    EXPECT_EQ(after->GetLong("long"), 1LL << 40);
-    EXPECT_EQ(after->GetFloat("float"), 0.1f);
-    EXPECT_TRUE(after->GetBool("bool"));
-    for (const std::string& text : texts) EXPECT_EQ(after->GetString("text " + text, "lost"), text);
-    EXPECT_EQ(after->GetKeys(), before->GetKeys());
+    service = &Restart();
+    EXPECT_EQ(service->GetInt("int"), -5);
+    EXPECT_EQ(service->GetLong("long"), 1LL << 40);
+    EXPECT_EQ(service->GetFloat("float"), 0.1f);
+    EXPECT_TRUE(std::isnan(service->GetFloat("no number")));
+    EXPECT_TRUE(service->GetBool("bool"));
+    for (const std::string& text : texts) EXPECT_EQ(service->GetString("text " + text, "lost"), text);
+    EXPECT_EQ(service->GetKeys(), keys);
+
+    service->Remove("int");
+    service->PersistData();
+    EXPECT_FALSE(Restart().HasKey("int"));
+    Restart().DeleteAll();
+    Restart().PersistData();
+    EXPECT_TRUE(Restart().GetKeys().empty());
 }
 
 TEST(Persistence, TheStoredLayoutStays) {
@@ -99,30 +154,103 @@ TEST(Persistence, TheStoredLayoutStays) {
     EXPECT_FALSE(Device().Has("long") || Device().Has("database_string_Keys"));
 }
 
-TEST(Persistence, AKeyKeepsTheTypeOfItsLastValue) {
+TEST_P(PersistenceIn, AKeyKeepsTheTypeOfItsLastValue) {
     const LogWatch log;
-    auto service = Restarted();
+    IPersistencyService* service = &Restart();
     service->SetInt("test", 5, true);
     service->SetString("test", "five", true);
-    for (int run = 0; run < 2; ++run, service = Restarted()) {
+    for (int run = 0; run < 2; ++run, service = &Restart()) {
         EXPECT_EQ(service->GetString("test"), "five");
         EXPECT_EQ(service->GetInt("test", 7), 7);
         EXPECT_TRUE(log.Contains(
             "Key Type verification failed for test. Actual Type: System.String Wanted Type: System.Int32"));
     }
-    service->Remove("test");
-    EXPECT_FALSE(service->HasKey("test"));
-    EXPECT_FALSE(Restarted()->HasKey("test"));
 }
 
-TEST(Persistence, AKeyThatWouldBeLostIsRefused) {
-    auto service = Restarted();
+TEST_P(PersistenceIn, AKeyThatWouldBeLostIsRefused) {
+    IPersistencyService& service = Restart();
     for (const char* key : {"", "a||b", "a|", "database_int_Keys"}) {
-        EXPECT_THROW(service->SetInt(key, 5, true), Engine::InvalidArgument) << key;
-        EXPECT_FALSE(service->HasKey(key)) << key;
+        EXPECT_THROW(service.SetInt(key, 5, true), Engine::InvalidArgument) << key;
+        EXPECT_FALSE(service.HasKey(key)) << key;
     }
-    for (const char* key : {"|a", "b|c", "d\te\n"}) service->SetInt(key, 5, true);
-    EXPECT_EQ(Restarted()->GetKeys(), service->GetKeys());
+    for (const char* key : {"|a", "b|c", "d\te\n"}) service.SetInt(key, 5, true);
+    EXPECT_EQ(Restart().GetKeys().size(), 3u);
+}
+
+TEST_P(PersistenceIn, AFullDiskIsTriedAgain) {
+    IPersistencyService& service = Restart();
+    Engine::Loop::RunFrame(false);
+    service.SetString("player", std::string(50'000, 'a'), true);
+    {
+        const LogWatch log;
+        const FullDisk disk;
+        Engine::Loop::RunFrame(false);
+        EXPECT_FALSE(log.lines.empty());
+    }
+    Engine::Loop::Pause(true);
+    Engine::Loop::Pause(false);
+    EXPECT_EQ(Restart().GetString("player").size(), 50'000u);
+}
+
+TEST_P(PersistenceIn, TheRecordMovesWhereTheSettingSays) {
+    int number = 0;
+    for (const Storage storage : {GetParam(), Sqlite, Preferences, GetParam(), Sqlite, SqliteOnTrial, GetParam()}) {
+        IPersistencyService& service = Restart(storage);
+        EXPECT_EQ(service.GetInt("number"), number);
+        EXPECT_EQ(service.HasKey("odd"), number % 2 == 1);
+        service.SetInt("number", ++number, true);
+        if (number % 2 == 1) service.SetBool("odd", true, true);
+        else service.Remove("odd");
+        service.PersistData();
+    }
+}
+
+// The child moves the record about, saves it in every frame and tells the number of each that is safe. Wherever the
+// kill meets it, the next one finds a whole record, not older than the last one told. PLONKO_KILLS=1000 kills as often.
+TEST(Persistence, AKillInTheMiddleOfAMoveLosesNothing) {
+    const char* asked = std::getenv("PLONKO_KILLS");
+    const TemporaryFolder folder;
+    Engine::Folders::KeepAllIn(folder.Path());
+    const auto record = [](int number) { return std::string(20'000, static_cast<char>('a' + number % 26)); };
+    const auto play = [&](Engine::Random whim, int output) {
+        Engine::Loop::Reset();
+        std::unique_ptr<PersistencyService> service;
+        while (true) {
+            service.reset();
+            Device().KeepIn(folder / "preferences");
+            service = std::make_unique<PersistencyService>(OpenBackEnds(static_cast<Storage>(whim.Int(0, 3))));
+            service->Awake();
+            IPersistencyService& db = *service;
+            int number = db.GetInt("number");
+            const bool isWhole = number == 0 || db.GetString("player") == record(number);
+            for (int frame = 0; frame < 4; ++frame) {
+                if (!isWhole || write(output, &number, sizeof number) < 0) _exit(1);
+                db.SetInt("number", ++number);
+                db.SetString("player", record(number), true);
+                Engine::Loop::RunFrame(false);
+            }
+        }
+    };
+
+    int last = 0;
+    for (int i = 0; i < (asked ? std::atoi(asked) : 50); ++i) {
+        Engine::Random whim(i);
+        int ends[2];
+        ASSERT_EQ(pipe(ends), 0);
+        const pid_t child = fork();
+        if (child == 0) play(whim, ends[1]);
+        close(ends[1]);
+        int found = 0;
+        ASSERT_EQ(read(ends[0], &found, sizeof found), static_cast<ssize_t>(sizeof found)) << "kill " << i;
+        ASSERT_GE(found, last) << "kill " << i;
+        usleep(static_cast<useconds_t>(whim.Int(0, 30'000)));
+        kill(child, SIGKILL);
+        int status = 0;
+        waitpid(child, &status, 0);
+        ASSERT_TRUE(WIFSIGNALED(status)) << "a record was spoiled before kill " << i;
+        for (last = found; read(ends[0], &found, sizeof found) > 0; last = found) ASSERT_GE(found, last);
+        close(ends[0]);
+    }
 }
 
 TEST(Persistence, SecretsAreReadWithTheKeyOfThisInstallationOnly) {
@@ -178,6 +306,24 @@ TEST(Persistence, ABackEndThatFailsIsLoggedAndTheOthersGoOn) {
     EXPECT_EQ(Device().GetInt("level"), 3);
     EXPECT_TRUE(log.Contains("Future adapter got exception while writing: 'disk on fire'"));
     EXPECT_TRUE(log.Contains("Future adapter got exception while reading: 'disk on fire'"));
+}
+
+TEST(Persistence, BackEndsCanComeAndGo) {
+    const auto own = std::make_shared<DevicePrefsAdapter>(),
+               guest = std::make_shared<DevicePrefsAdapter>(Device(), "b-");
+    guest->Set("hat", std::string("red"), true);
+    PersistencyService service({own});
+    IPersistencyService& db = service;
+    db.SetInt("level", 3);
+    service.AddDatabase(guest);
+    EXPECT_EQ(db.GetString("hat"), "red");
+    EXPECT_EQ(Device().GetString("hat"), "red");
+    EXPECT_EQ(Device().GetInt("b-level"), 3);
+    service.RemoveDatabase(guest);
+    db.SetInt("level", 4, true);
+    EXPECT_EQ(Device().GetInt("level"), 4);
+    EXPECT_EQ(Device().GetInt("b-level"), 3);
+    EXPECT_EQ(DevicePrefsAdapter(Device(), "b-").GetKeys().size(), 2u);
 }
 
 TEST(Persistence, ABackEndOnTrialThatDisagreesIsReportedOnce) {

@@ -1,15 +1,20 @@
 #include <gtest/gtest.h>
 
+#include "Engine/Core/EnumNames.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Platform/DeviceIdentity.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Framework/Core/ContextBuilder.h"
+#include "Framework/Core/Errors/KGException.h"
 #include "Framework/Core/EventDispatcher.h"
+#include "Framework/Core/LifeCycle/AppLifeCycleManager.h"
+#include "Framework/Core/Privacy/AppTrackingPrompt.h"
 #include "Framework/Core/Privacy/HBRLAppleAppTrackingComplianceService.h"
 #include "Framework/Core/Privacy/HBRLCoreComplianceAnalyticsHelper.h"
 #include "Framework/Core/Privacy/HBRLCoreComplianceService.h"
 #include "Framework/Core/Privacy/IAppTrackingTransparencyScript.h"
 #include "Framework/Core/Privacy/IHBRLPersonalDataAccessService.h"
+#include "Framework/Core/Privacy/OnboardingPopup.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
 #include "Tests/Support/LogWatch.h"
@@ -99,19 +104,31 @@ TEST_F(PrivacyTest, TheDevicesOwnIdMayStandForTheMakers) {
     EXPECT_EQ(ready, 1);
 }
 
+namespace {
+
+// A platform that asks, and a player who answers as the test says.
+struct Asking : EmptyAppTrackingTransparencyScript {
+    static inline AppTrackingAuthorizationStatus status, answer;
+    static inline int settingsOpened;
+
+    bool IsSupported() const override { return true; }
+    AppTrackingAuthorizationStatus TrackingAuthorizationStatus() const override { return status; }
+    void RequestTrackingAuthorization(std::function<void(AppTrackingAuthorizationStatus)> callback) override {
+        callback(status = answer);
+    }
+    void OpenTrackingPreferences() override { ++settingsOpened; }
+};
+struct Tracking : HBRLAppleAppTrackingComplianceService {
+    using HBRLAppleAppTrackingComplianceService::HBRLAppleAppTrackingComplianceService;
+    IAppTrackingTransparencyScript& AddScript(Engine::SceneObject& object) const override {
+        return object.AddComponent<Asking>();
+    }
+};
+
+}  // namespace
+
 TEST_F(PrivacyTest, WhereThePlatformAsksItsAnswerCounts) {
-    struct Asking : EmptyAppTrackingTransparencyScript {
-        bool IsSupported() const override { return true; }
-        AppTrackingAuthorizationStatus TrackingAuthorizationStatus() const override {
-            return AppTrackingAuthorizationStatus::Denied;
-        }
-    };
-    struct Tracking : HBRLAppleAppTrackingComplianceService {
-        using HBRLAppleAppTrackingComplianceService::HBRLAppleAppTrackingComplianceService;
-        IAppTrackingTransparencyScript& AddScript(Engine::SceneObject& object) const override {
-            return object.AddComponent<Asking>();
-        }
-    };
+    Asking::status = AppTrackingAuthorizationStatus::Denied;
     Tracking enabled(true), disabled(false);
     enabled.Start();
     disabled.Start();
@@ -120,6 +137,62 @@ TEST_F(PrivacyTest, WhereThePlatformAsksItsAnswerCounts) {
     Loop::RunFrame();
     EXPECT_TRUE(enabled.IsInitialized());
     EXPECT_EQ(enabled.TrackingAuthorizationStatus(), AppTrackingAuthorizationStatus::Denied);
+}
+
+TEST_F(PrivacyTest, ThePlatformsQuestionTakesItsRoad) {
+    using enum AppTrackingAuthorizationStatus;
+    using Answer = HBRLAppleTrackingOnboardingStatus;
+    struct Popup : HBRLAbstractAppleTrackingOnboardingViewController {
+        using HBRLAbstractAppleTrackingOnboardingViewController::HBRLAbstractAppleTrackingOnboardingViewController;
+        std::string ends;
+        void _Show() override {}
+        void Dispose(bool popupRequested, AppTrackingAuthorizationStatus status) override {
+            ends += (popupRequested ? "asked " : "not asked ") + Engine::EnumName(status);
+        }
+    };
+    const struct {
+        const char* name;
+        AppTrackingAuthorizationStatus before, after;
+        bool again;  // the player wants to answer anew
+        Answer answer;
+        const char* end;
+        const char* told;
+        int settingsOpened;
+    } cases[] = {
+        {"asked", NotDetermined, Authorized, false, Answer::Ok, "asked Authorized", "Authorized ", 0},
+        {"would rather not", NotDetermined, Denied, false, Answer::Cancel, "not asked NotDetermined", "NotDetermined ",
+         0},
+        {"answered long ago", Denied, Denied, false, Answer::Ok, "", "Denied ", 0},
+        {"changes the answer", Denied, Authorized, true, Answer::Ok, "not asked Authorized", "Authorized ", 1},
+        {"looks and leaves it", Denied, Denied, true, Answer::Ok, "not asked Denied", "", 1},
+        {"allowed long ago", Authorized, Authorized, true, Answer::Ok, "not asked Authorized", "", 0},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.name);
+        Asking::status = each.before;
+        Asking::answer = each.after;
+        Asking::settingsOpened = 0;
+        Tracking tracking(true);
+        tracking.Start();
+        Loop::RunFrame();
+        Engine::Event<AppTrackingAuthorizationStatus> onAnswer;
+        std::string told;
+        onAnswer.Subscribe(nullptr, [&](auto status) { told += Engine::EnumName(status) + " "; }).Keep();
+        AppTrackingPrompt prompt(tracking, onAnswer);
+        const auto popup = std::make_shared<Popup>("start");
+        if (each.again) prompt.AskAgain(popup);
+        else prompt.AskOnce(popup);
+        if (each.before != Authorized && *each.end) {
+            EXPECT_THROW(prompt.AskAgain(popup), KGException) << "while a popup is open";
+            popup->OnComplete.Raise(each.answer);
+        }
+        AppLifeCycleManager::Broadcast(LifeCycleNotice::Pause);
+        if (each.settingsOpened) Asking::status = each.after;
+        AppLifeCycleManager::Broadcast(LifeCycleNotice::Resume);
+        EXPECT_EQ(popup->ends, each.end);
+        EXPECT_EQ(told, each.told);
+        EXPECT_EQ(Asking::settingsOpened, each.settingsOpened);
+    }
 }
 
 TEST_F(PrivacyTest, StepsOfTheQuestionTravelAsFrameworkEvents) {

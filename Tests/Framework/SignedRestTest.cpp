@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "Engine/Core/Clock.h"
@@ -7,7 +8,7 @@
 #include "Framework/Core/Errors/KGException.h"
 #include "Framework/Core/Logging/Logger.h"
 #include "Framework/Core/Network/EngineWebRequestHttpAdapter.h"
-#include "Framework/Core/Network/SignedRest/AbstractApiAdapter.h"
+#include "Framework/Core/Network/SignedRest/AbstractRestAdapter.h"
 #include "Framework/Core/Network/SignedRest/RestBaseRequest.h"
 #include "Framework/Core/Network/SignedRest/RestUtils.h"
 #include "Tests/Support/FakeBackend.h"
@@ -39,6 +40,14 @@ struct Client : AbstractApiAdapter {
         : AbstractApiAdapter(std::move(data), std::make_shared<EngineWebRequestHttpAdapter>(5)) {}
     using AbstractApiAdapter::Get;
     using AbstractApiAdapter::Post;
+};
+
+struct OldClient : AbstractRestAdapter {
+    explicit OldClient(RestAdapterData data)
+        : AbstractRestAdapter(std::move(data), std::make_shared<EngineWebRequestHttpAdapter>(5)) {}
+    using AbstractRestAdapter::DoHttpAdapterGET;
+    using AbstractRestAdapter::DoHttpAdapterPOST;
+    using AbstractRestAdapter::InternalHandlers;
 };
 
 class SignedRestTest : public testing::Test {
@@ -154,4 +163,44 @@ TEST_F(SignedRestTest, RequestsIntroduceThemselvesAndNoSecretIsLogged) {
     EXPECT_FALSE(log.Contains("t0k3n"));
     EXPECT_FALSE(log.Contains(kSecret));
     EXPECT_EQ(RestUtils::CreateHeaderHash(kSecret, {}), std::nullopt);
+}
+
+TEST_F(SignedRestTest, OlderClientsAlsoGetTheReplyAsItCame) {
+    const struct {
+        FakeBackend::Reply reply;
+        const char* outcome;
+        bool skipValidation;
+    } cases[] = {
+        {{.body = R"({"token":"abc"})"}, R"(ok {"token":"abc"};)", true},
+        {{.body = R"({"token":"abc"})"}, "10000 ;", false},
+        {{.body = R"({"status":"error","errorCode":10002,"errorMessage":"closed"})", .status = 500},
+         R"(10002 {"status":"error","errorCode":10002,"errorMessage":"closed"};)",
+         true},
+    };
+    OldClient client({"TEST-API", "1.2", kSecret, {{Environment::Production, backend.Url()}}});
+    ContextBuilder::Create().BeginContext("ctx/common").PutData("appid", std::string("42"));
+    RestBaseRequest request("user", "1.2");
+    request.platform = "other";
+    for (const auto& each : cases) {
+        backend.Answer("/token", each.reply);
+        const OldClient::InternalHandlers<TokenResponse> handlers = {
+            [this](const TokenResponse&, const std::string& rawBody) { outcome += "ok " + rawBody + ";"; },
+            [this](const RestErrorResponse& response, const std::string& rawBody) {
+                outcome += std::to_string(response.errorCode) + " " + rawBody + ";";
+            },
+            each.skipValidation};
+        client.DoHttpAdapterGET<TokenResponse>("/token", handlers);
+        EXPECT_EQ(Outcome(), each.outcome);
+        client.DoHttpAdapterPOST<TokenResponse>(request, "/token", handlers);
+        EXPECT_EQ(Outcome(), each.outcome);
+    }
+    EXPECT_THAT(backend.TakeRequests().at(1).body, testing::HasSubstr(R"("platform":"android")"));
+
+    EXPECT_TRUE(request.Validate());
+    request.userId.clear();
+    EXPECT_FALSE(request.Validate());
+    RestErrorResponse error = RestUtils::CreateGenericResponseParseError("closed");
+    EXPECT_TRUE(error.Validate());
+    error.errorCode = -1;
+    EXPECT_FALSE(error.Validate());
 }

@@ -23,9 +23,14 @@
 
 using namespace ZazaVediv::Plonko;
 
+// Where the player's record lies.
+struct PlayersDataTest : testing::TestWithParam<const char*> {};
+INSTANTIATE_TEST_SUITE_P(, PlayersDataTest, testing::Values("Preferences", "Sqlite"));
+
 // The real game deletes the player's data. Whatever it still does until it ends, nothing in its folder tells of him.
-TEST(PlayersDataTest, NothingIsLeftOnceItIsDeleted) {
+TEST_P(PlayersDataTest, NothingIsLeftOnceItIsDeleted) {
     const TemporaryFolder data;
+    Engine::ReplaceFile(data / "settings.json", std::string(R"({"storage":")") + GetParam() + "\"}");
     std::filesystem::copy_file("Tests/Roads/Stage40.preferences", data / "preferences");
     Engine::Folders::KeepAllIn(data.Path());
     Engine::Screen::OpenHidden();

@@ -1,6 +1,6 @@
 // Kills the game at random moments of purchases and starts it again: whatever was paid for has to be the player's then,
 // once, and whatever was not must not be. Every player buys ten times, by way of the screens and the shop's sheet, and
-// each next start tells what the last kill left.
+// each next start tells what the last kill left. Every other player's record lies in the database.
 //
 //     kill_purchases [KILLS] [SEED]
 
@@ -19,19 +19,21 @@
 
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Text.h"
+#include "Engine/Files/Files.h"
 #include "Engine/Files/Folders.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
-#include "Engine/Platform/PreferenceStore.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Shop/PurchaseSheet.h"
 #include "Engine/Shop/Shop.h"
 #include "Engine/Widgets/Button.h"
+#include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Interface/Menu.h"
 #include "Game/Interface/MenuManager.h"
 #include "Game/Main.h"
 #include "Game/Player/HatFactory.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Game/Services/GameServices.h"
 #include "Game/Services/StoreItem.h"
 #include "Game/Start.h"
 #include "Tests/Support/FirstQuestions.h"
@@ -85,7 +87,7 @@ int AllPaid() {
 std::string StateOfFiles(int paidBefore) {
     const auto& open = Shop::Device().Books().open;
     if (open.empty()) return AllPaid() == paidBefore ? "not paid" : "complete";
-    const std::string given = Engine::PreferenceStore::Device().GetString("StoreServiceGivenTransactions");
+    const std::string given = GameServices::GetDB().GetString("StoreServiceGivenTransactions");
     return given.find(open[0].order) == given.npos ? "paid, not given" : "given, not confirmed";
 }
 
@@ -166,9 +168,10 @@ std::string ReportOf(const std::string& folder, int paidBefore, uint64_t seed, b
 }
 
 // A line for each kill: what state it left, and a difference if there is one.
-std::string LifeOfPlayer(uint64_t seed) {
+std::string LifeOfPlayer(uint64_t seed, bool isInDatabase) {
     const TemporaryFolder folder;
     std::filesystem::copy_file(kPreferences, folder / "preferences");
+    if (isInDatabase) Engine::ReplaceFile(folder / "settings.json", R"({"storage":"Sqlite"})");
     std::string lines;
     int paid = 0;
     for (int i = 0; i <= kKillsAPlayer; ++i) {
@@ -199,7 +202,7 @@ int main(int count, char** arguments) {
             }
         };
         players.Run(
-            "player " + std::to_string(i), [=] { return LifeOfPlayer(seed * 1'000'000 + i * 100); }, take);
+            "player " + std::to_string(i), [=] { return LifeOfPlayer(seed * 1'000'000 + i * 100, i % 2 == 1); }, take);
     }
     const bool isWell = players.Finish();
     for (const auto& [state, times] : states) std::printf("%4d times %s\n", times, state.c_str());

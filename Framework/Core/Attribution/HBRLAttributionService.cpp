@@ -15,6 +15,13 @@ constexpr HBRLAppAttributionData kOldInstall{1451606400, HBRLAttributionSystemVe
 void HBRLAttributionService::Awake() { _isFirstInstallSession = _userService->IsFirstInstall(); }
 
 void HBRLAttributionService::Start() {
+    LoadInstall();
+    if (!_skanBridge) return;
+    _provider.emplace(*_skanBridge, *_persistencyService);
+    _provider->Start(_appAttributionData->attributionSystemVersion);
+}
+
+void HBRLAttributionService::LoadInstall() {
     if (!_isFirstInstallSession) {
         const std::string stored = _persistencyService->GetString(kStoredKey);
         if (!stored.empty()) _appAttributionData = JsonExtensions::Deserialize<HBRLAppAttributionData>(stored);

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "Framework/Core/Attribution/AppleSKANAttributionProvider.h"
 #include "Framework/Core/Attribution/HBRLAppAttributionData.h"
 #include "Framework/Core/Attribution/IHBRLAttributionService.h"
 #include "Framework/Core/ServiceDependency.h"
@@ -12,6 +13,10 @@ namespace ZazaVediv::Framework {
 
 class HBRLAttributionService : public AbstractService, public IHBRLAttributionService {
   public:
+    // Where the ads' networks hear a number, the platform's bridge to them.
+    explicit HBRLAttributionService(std::optional<SkanBridge> skanBridge = std::nullopt)
+        : _skanBridge(std::move(skanBridge)) {}
+
     void Awake() override;
     void Start() override;
 
@@ -19,13 +24,22 @@ class HBRLAttributionService : public AbstractService, public IHBRLAttributionSe
     int64_t GetFirstInstallTimestamp() const override {
         return _appAttributionData ? _appAttributionData->firstInstallTimestamp : -1;
     }
-    void SendAttributionEvent(const std::string&, const std::map<std::string, std::string>&) override {}
+    void RegisterAttributionEvent(const std::string& eventKey, int eventValue) override {
+        if (_provider) _provider->RegisterAttributionProviderEvent(eventKey, eventValue);
+    }
+    void SendAttributionEvent(const std::string& eventKey, const std::map<std::string, std::string>&) override {
+        if (_provider) _provider->SendAttributionProviderEvent(eventKey);
+    }
 
   private:
+    void LoadInstall();
+
     ServiceDependency<IPersistencyService> _persistencyService{this};
     ServiceDependency<IUserService> _userService{this};
     std::optional<HBRLAppAttributionData> _appAttributionData;
     bool _isFirstInstallSession = false;
+    std::optional<SkanBridge> _skanBridge;
+    std::optional<AppleSKANAttributionProvider> _provider;
 };
 
 }  // namespace ZazaVediv::Framework

@@ -15,6 +15,8 @@ class IHBRLAttributionService : public IService {
     virtual bool IsFirstInstallSession() const = 0;
     // In seconds since 1970; -1 before the service has started.
     virtual int64_t GetFirstInstallTimestamp() const = 0;
+    // What an event is worth to them. Nothing without such a provider.
+    virtual void RegisterAttributionEvent(const std::string& /*eventKey*/, int /*eventValue*/) {}
     virtual void SendAttributionEvent(const std::string& eventKey,
                                       const std::map<std::string, std::string>& parameters) = 0;
 };

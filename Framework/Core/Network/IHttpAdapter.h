@@ -35,6 +35,11 @@ struct ResponseData {
     int64_t statusCode = 0;       // 0 when none came
     HttpError errorType = HttpError::None;
     std::string errorMessage;
+
+    // For adapters that give up by themselves.
+    static ResponseData TimeoutResponse() {
+        return {.body = "Timeout", .errorType = HttpError::Timeout, .errorMessage = "Timeout"};
+    }
 };
 
 using HttpResponseHandler = std::function<void(const ResponseData&)>;

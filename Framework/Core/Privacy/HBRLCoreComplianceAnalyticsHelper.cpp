@@ -47,4 +47,14 @@ void HBRLCoreComplianceAnalyticsHelper::TrackATTFunnelStepPopupShowResultEvent(S
 
 void HBRLCoreComplianceAnalyticsHelper::TrackATTFunnelOpenSettingStepEvent() { TrackStep("att_settings_open", {}); }
 
+void HBRLCoreComplianceAnalyticsHelper::TrackATTOnboardingPopupEvent(std::string_view launchReason,
+                                                                     std::string_view action,
+                                                                     EventPayload customEventDataMap) {
+    EventPayload payload = {{"event_name", "pre_att_popup"}, {"type", launchReason}, {"action", action}};
+    for (auto& [name, value] : customEventDataMap) {
+        if (name != "event_name" && name != "type" && name != "action") payload.emplace_back(name, std::move(value));
+    }
+    EventDispatcher::DispatchEvent("analytics_event_track", std::move(payload));
+}
+
 }  // namespace ZazaVediv::Framework

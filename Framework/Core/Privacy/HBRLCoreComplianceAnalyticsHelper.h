@@ -2,6 +2,7 @@
 
 #include <string_view>
 
+#include "Framework/Core/EventDispatcher.h"
 #include "Framework/Core/Privacy/AppTrackingAuthorizationStatus.h"
 
 namespace ZazaVediv::Framework {
@@ -19,6 +20,9 @@ class HBRLCoreComplianceAnalyticsHelper {
     static void TrackATTFunnelStepPopupShowResultEvent(AppTrackingAuthorizationStatus newAttStatus,
                                                        AppTrackingAuthorizationStatus appStartStatus);
     static void TrackATTFunnelOpenSettingStepEvent();
+    // Of the game's own popup before the question: "show", "allow" or "close", with whatever the game adds.
+    static void TrackATTOnboardingPopupEvent(std::string_view launchReason, std::string_view action,
+                                             EventPayload customEventDataMap);
 };
 
 }  // namespace ZazaVediv::Framework

@@ -1,6 +1,7 @@
 #include "Framework/Core/Privacy/HBRLCoreComplianceService.h"
 
 #include "Framework/Core/Context.h"
+#include "Framework/Core/Privacy/AppTrackingPrompt.h"
 #include "Framework/Core/Privacy/HBRLAppleAppTrackingComplianceService.h"
 #include "Framework/Core/Privacy/HBRLPersonalDataAccessService.h"
 #include "Framework/Core/ServiceLocator.h"
@@ -9,6 +10,9 @@ namespace ZazaVediv::Framework {
 
 using TrackingStatus = AppTrackingAuthorizationStatus;
 using Consts = HBRLCoreComplianceServiceConts;
+
+HBRLCoreComplianceService::HBRLCoreComplianceService() = default;
+HBRLCoreComplianceService::~HBRLCoreComplianceService() = default;
 
 void HBRLCoreComplianceService::Start() {
     const Context& context = Context::GetInstance();
@@ -46,8 +50,30 @@ void HBRLCoreComplianceService::CheckReadiness() {
         Log().Debug("Personal Data Access Service is not initialized yet. Core Compliance Service is not ready.");
     } else {
         Log().Debug("Core Compliance Service is now ready.");
+        PreparePrompt();
         OnServiceInitialized.Raise();
     }
+}
+
+void HBRLCoreComplianceService::PreparePrompt() {
+    if (!IsAppleAppTrackingSupportedOnCurrentDevice()) return;
+    _prompt =
+        std::make_unique<AppTrackingPrompt>(*_appleAppTrackingService, OnAppleAppTrackingTransparencyConsentChanged);
+    _prompt->OnFirstPopup
+        .Subscribe(this, [this] { _persistencyService->SetBool(Consts::OnBoardingDisplayedKey, true, true); })
+        .Keep();
+}
+
+void HBRLCoreComplianceService::ShowAppleAppTrackingTransparencyPopup(const OnboardingPopup& popup) {
+    if (_prompt) _prompt->AskOnce(popup);
+}
+
+void HBRLCoreComplianceService::RequestUserConsentForAppleAppTrackingTransparency(const OnboardingPopup& popup) {
+    if (_prompt) _prompt->AskAgain(popup);
+}
+
+void HBRLCoreComplianceService::OpenAppleAppTrackingTransparencyPreferencesInSettings() {
+    if (_prompt) _prompt->OpenSettings();
 }
 
 bool HBRLCoreComplianceService::IsIDFAAccessAuthorized() const {

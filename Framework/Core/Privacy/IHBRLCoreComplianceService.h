@@ -1,11 +1,14 @@
 #pragma once
 
+#include <memory>
+
 #include "Engine/Core/Event.h"
 #include "Framework/Core/IService.h"
 #include "Framework/Core/Privacy/AppTrackingAuthorizationStatus.h"
 
 namespace ZazaVediv::Framework {
 
+class IHBRLAppleTrackingOnboardingViewController;
 class IHBRLPersonalDataAccessService;
 
 struct HBRLCoreComplianceServiceConts {
@@ -40,6 +43,13 @@ class IHBRLCoreComplianceService : public IService {
     virtual AppTrackingAuthorizationStatus AppleAppTrackingTransparencyUserConsentStatus() const = 0;
     // Whether our own popup was shown before the platform's, in an earlier run.
     virtual bool IsAppleAppTrackingTransparencyOnBoardingDisplayedOnAppStartBefore() const = 0;
+
+    // These do nothing where the platform does not ask. The first is for the start and takes any answer for good; the
+    // second is for a player who wants to answer anew. A popup of the game's own goes before the question.
+    using OnboardingPopup = std::shared_ptr<IHBRLAppleTrackingOnboardingViewController>;
+    virtual void ShowAppleAppTrackingTransparencyPopup(const OnboardingPopup&) {}
+    virtual void RequestUserConsentForAppleAppTrackingTransparency(const OnboardingPopup&) {}
+    virtual void OpenAppleAppTrackingTransparencyPreferencesInSettings() {}
 };
 
 }  // namespace ZazaVediv::Framework

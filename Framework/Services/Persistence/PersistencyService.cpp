@@ -16,6 +16,8 @@ using Adapters::IDataStoreAdapterFuture;
 
 std::string NameOf(const IDataStoreAdapter& adapter) { return Engine::Text::TypeName(typeid(adapter).name()); }
 
+std::vector<PersistencyService::Adapter> namedBackEnds;
+
 // A database may store fewer digits of a float.
 bool Agree(const StoredValue& a, const StoredValue& b) {
     const float *x = std::get_if<float>(&a), *y = std::get_if<float>(&b);
@@ -27,11 +29,29 @@ bool Agree(const StoredValue& a, const StoredValue& b) {
 
 }  // namespace
 
-PersistencyService::PersistencyService() : PersistencyService({std::make_shared<Adapters::DevicePrefsAdapter>()}) {}
-PersistencyService::PersistencyService(std::vector<Adapter> backEndDBs) : _adapters(std::move(backEndDBs)) {
-    for (const Adapter& adapter : _adapters) {
-        if (auto* future = dynamic_cast<IDataStoreAdapterFuture*>(adapter.get())) _futureAdapters.push_back(future);
-    }
+void PersistencyService::KeepIn(std::vector<Adapter> backEndDBs) { namedBackEnds = std::move(backEndDBs); }
+
+PersistencyService::PersistencyService()
+    : PersistencyService(namedBackEnds.empty() ? std::vector<Adapter>{std::make_shared<Adapters::DevicePrefsAdapter>()}
+                                               : namedBackEnds) {}
+PersistencyService::PersistencyService(std::vector<Adapter> backEndDBs) {
+    for (Adapter& adapter : backEndDBs) Take(std::move(adapter));
+}
+
+void PersistencyService::Take(Adapter adapter) {
+    if (auto* future = dynamic_cast<IDataStoreAdapterFuture*>(adapter.get())) _futureAdapters.push_back(future);
+    _adapters.push_back(std::move(adapter));
+}
+
+void PersistencyService::AddDatabase(Adapter adapter) {
+    if (std::ranges::find(_adapters, adapter) == _adapters.end()) Take(std::move(adapter));
+    SyncDatabases();
+}
+
+void PersistencyService::RemoveDatabase(const Adapter& adapter) {
+    std::erase_if(_futureAdapters, [&](const IDataStoreAdapter* future) { return future == adapter.get(); });
+    std::erase(_adapters, adapter);
+    SyncDatabases();
 }
 
 StoredValue PersistencyService::Get(const std::string& key, StoredValue def) const {

@@ -23,8 +23,9 @@ class PersistencyService : public AbstractService, public IPersistencyService {
   public:
     using Adapter = std::shared_ptr<Adapters::IDataStoreAdapter>;
 
-    // Over the device's preferences.
+    // Over the device's preferences, until other back ends were named.
     PersistencyService();
+    static void KeepIn(std::vector<Adapter> backEndDBs);
     // Without a back end everything is forgotten at the end.
     explicit PersistencyService(std::vector<Adapter> backEndDBs);
 
@@ -32,6 +33,10 @@ class PersistencyService : public AbstractService, public IPersistencyService {
     void Awake() override { SyncDatabases(); }
     void Start() override { Log().Info("Databases set up and ready!"); }
     void Destroy() override { SyncDatabases(); }
+
+    // Another back end gets all that is known here, and gives what it alone has. One that is removed keeps what it has.
+    void AddDatabase(Adapter adapter);
+    void RemoveDatabase(const Adapter& adapter);
 
     bool HasKey(const std::string& key) const override { return _localCache.contains(key); }
     void Remove(const std::string& key) override;
@@ -45,6 +50,7 @@ class PersistencyService : public AbstractService, public IPersistencyService {
     void Set(const std::string& key, StoredValue value, bool flush) override;
 
   private:
+    void Take(Adapter adapter);
     void SyncDatabases();
     void ExecDbMethod(const std::function<void(Adapters::IDataStoreAdapter&)>& method);
     void FireEvent(const std::string& key, const StoredValue& value) const;

@@ -14,9 +14,8 @@ void PoisonHeroSystem::Execute(Engine::Entities) {
         EnemyViewController& view = EnemyViewController::Of(enemy);
         view.ReturnParticles();
         if (Engine::SceneObject* skull = Effects::ShowFor(1, "PoisonivyDamage", view.Object().Position())) {
-            skull->SetParent(&view.Object(), Engine::SceneObject::Keep::WorldPlace);
-            skull->SetLocalScale(0.7f);
             view.AddParticleToList(skull);
+            skull->SetLocalScale(0.7f);
         }
         HurtWithHero(enemy, HeroType::PoisonIvy, enemy.poisonHero().Damage);
         enemy.RemovePoisonHero();

@@ -15,11 +15,7 @@ void PoisonIvyCollisionController::UseAbility(const Hit& hit) {
     hit.enemy.AddPoisonHero(hit.unit.damage().value);
 
     EnemyViewController& view = EnemyViewController::Of(hit.enemy);
-    Engine::SceneObject* cloud =
-        Effects::Show("PoisonivySmoke", view.Object().Position(), Effects::SizeOn(hit.enemy, 1.4f));
-    if (!cloud) return;
-    cloud->SetParent(&view.Object(), Engine::SceneObject::Keep::WorldPlace);
-    view.AddParticleToList(cloud);
+    view.AddParticleToList(Effects::Show("PoisonivySmoke", view.Object().Position(), Effects::SizeOn(hit.enemy, 1.4f)));
 }
 
 }  // namespace ZazaVediv::Plonko

@@ -57,6 +57,12 @@ void EnemyViewController::ShowHealth(int value, int full) {
     healthText->text = std::to_string(value);
 }
 
+void EnemyViewController::AddParticleToList(Engine::SceneObject* effect) {
+    if (!effect) return;
+    effect->SetParent(&Object(), Engine::SceneObject::Keep::WorldPlace);
+    _particles.Add(effect);
+}
+
 void EnemyViewController::SetGhostMode(bool isGhost) {
     Animate(isGhost ? "special" : "idle");
     Collider().SetEnabled(!isGhost);

@@ -36,14 +36,16 @@ class EnemyViewController : public ViewController {
     // It will hit the wall with its next step.
     void WarnOfIt() { danger->SetActive(true); }
     void AddShield() { shield->SetActive(true); }
+    // It glitters.
+    void AddChestFx() { AddParticleToList(Effects::Show("EnemyChestFX", Object().Position())); }
 
     void ShowHealth(int value, int full);
     // Hits within a moment add up to one number.
     void PlayDamageAnimation(int value);
     void SetHealText(int value) { ShowNumber("+" + std::to_string(value), Engine::Color::FromHex(0x5da300ff)); }
 
-    // Effects that hang on the enemy, such as a cloud of poison; they go when it does.
-    void AddParticleToList(Engine::SceneObject* effect) { _particles.Add(effect); }
+    // Effects that hang on the enemy, such as a cloud of poison; they go when it does. nullptr is left alone.
+    void AddParticleToList(Engine::SceneObject* effect);
     void ReturnParticles() { _particles.Return(); }
 
     // Nothing hits a ghost.

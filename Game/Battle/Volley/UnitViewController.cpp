@@ -16,6 +16,11 @@ void UnitViewController::Show() {
     const UnitVisualFactory& looks = UnitVisualFactory::Instance();
     baseSprite->sprite = looks.GetUnitVisual(level);
     trail->colors = looks.GetUnitColor(level);
+    const UnitTrail& shape = looks.GetUnitTrail(level);
+    trail->sprite = Engine::Sprite::Load(shape.sprite);
+    trail->life = shape.life;
+    trail->speed = shape.speed;
+    trail->size = shape.size;
 }
 
 void UnitViewController::EnterPlay() {

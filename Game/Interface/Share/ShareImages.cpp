@@ -56,6 +56,10 @@ void EarnBadgeShareImage::Setup(const HeroUnitData*) {
     if (TournamentUtils::GetBadgeIndex(id) >= 0) badge->Init(id);
 }
 
+bool EarnBadgeShareImage::MeetsRequirements() const {
+    return !currentBadgeChanged || GameServices::GetDB().GetBool("highest_badge_earned", false);
+}
+
 // An army may have more units than there are places; the first ones stand for all.
 void LabPopupShareImage::Setup(const HeroUnitData*) {
     const auto show = [](const std::vector<Image>& places, UnitType row) {

@@ -52,13 +52,16 @@ class StageCompleteShareImage : public ShareImage {
     Label starCount, stage;
 };
 
+// The badge that was just earned. One kind is for the best so far only.
 class EarnBadgeShareImage : public ShareImage {
   public:
     void Setup(const HeroUnitData*) override;
+    bool MeetsRequirements() const override;
 
-    FIELDS_AND_BASE(EarnBadgeShareImage, ShareImage, badge, badgeName)
+    FIELDS_AND_BASE(EarnBadgeShareImage, ShareImage, OPT(currentBadgeChanged), badge, badgeName)
 
   private:
+    bool currentBadgeChanged = false;
     Engine::Ref<BadgeViewController> badge;
     Label badgeName;
 };

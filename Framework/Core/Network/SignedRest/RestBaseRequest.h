@@ -23,6 +23,11 @@ struct RestBaseRequest {
     std::optional<std::string> segments;
     std::string sdkVersion;
 
+    // Whether all is there that a server wants to know.
+    bool Validate() const {
+        return !appId.empty() && !appVersion.empty() && !userId.empty() && !platform.empty() && !sdkVersion.empty();
+    }
+
     FIELDS(RestBaseRequest, requestTimestamp, header, appId, appVersion, userId, platform, segments, sdkVersion)
 };
 

@@ -31,13 +31,25 @@ struct RestBaseResponse {
 
 // Why a signed request failed, in the server's words or in ours.
 struct RestErrorResponse : RestBaseResponse {
-    static constexpr int kUnknown = 10000;
+    // What the maker's servers have to say.
+    enum RemoteCoreErrorCodes {
+        Unknown = 10000,
+        NotFound,
+        UnderMaintenance,
+        CouldNotCreateResponse,
+        CouldNotCreateJsonResponse,
+        CouldNotReadBody,
+        InvalidRequest,
+        InvalidData,
+        DuplicateData
+    };
 
     int errorCode = 0;
     std::string errorMessage;
     std::string additionalPayload;
     HttpError errorType = HttpError::Unknown;
 
+    bool Validate() const override { return RestBaseResponse::Validate() && errorCode >= 0 && !errorMessage.empty(); }
     std::vector<std::string> SignedFields() const override { return {}; }
 
     FIELDS_AND_BASE(RestErrorResponse, RestBaseResponse, errorCode, errorMessage, additionalPayload)

@@ -20,7 +20,7 @@ RestErrorResponse RestUtils::ParseErrorResponse(const std::string& errorMessage,
 RestErrorResponse RestUtils::CreateGenericResponseParseError(const std::string& errorMessage) {
     RestErrorResponse response;
     response.status = "error";
-    response.errorCode = RestErrorResponse::kUnknown;
+    response.errorCode = RestErrorResponse::Unknown;
     response.errorMessage = errorMessage.empty() ? "Cannot parse error response" : errorMessage;
     return response;
 }

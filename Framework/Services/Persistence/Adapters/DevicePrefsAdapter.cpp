@@ -66,16 +66,19 @@ size_t TypeOf(const Entry& entry, size_t listedAs) {
 
 }  // namespace
 
-DevicePrefsAdapter::DevicePrefsAdapter(Engine::PreferenceStore& store) : _store(store) { ReadKeys(); }
+DevicePrefsAdapter::DevicePrefsAdapter(Engine::PreferenceStore& store, std::string prefix)
+    : _store(store), _prefix(std::move(prefix)) {
+    ReadKeys();
+}
 
 void DevicePrefsAdapter::ReadKeys() {
     for (size_t index = 0; index < _keys.size(); ++index) {
-        std::string rest = _store.GetString(kIndexNames[index]);
+        std::string rest = _store.GetString(_prefix + kIndexNames[index]);
         while (!rest.empty()) {
             const size_t end = std::min(rest.find(kDelimiter), rest.size());
             const std::string key = rest.substr(0, end);
             rest.erase(0, end + kDelimiter.size());
-            const Entry* entry = _store.Find(key);
+            const Entry* entry = _store.Find(_prefix + key);
             if (!key.empty() && entry && !_typeLookupTable.contains(key)) AddKey(TypeOf(*entry, index), key);
         }
     }
@@ -83,8 +86,8 @@ void DevicePrefsAdapter::ReadKeys() {
 
 void DevicePrefsAdapter::WriteKeys() {
     for (size_t index = 0; index < _keys.size(); ++index) {
-        if (_keys[index].empty()) _store.Delete(kIndexNames[index]);
-        else _store.SetString(kIndexNames[index], Engine::Text::Join(_keys[index], kDelimiter));
+        if (_keys[index].empty()) _store.Delete(_prefix + kIndexNames[index]);
+        else _store.SetString(_prefix + kIndexNames[index], Engine::Text::Join(_keys[index], kDelimiter));
     }
 }
 
@@ -97,19 +100,19 @@ void DevicePrefsAdapter::AddKey(size_t index, const std::string& key) {
 }
 
 // The index entries have to come apart again where they were joined.
-bool DevicePrefsAdapter::CanHold(const std::string& key) const {
+bool DevicePrefsAdapter::IsKey(const std::string& key) {
     const bool comesApart = !key.empty() && key.find(kDelimiter) == key.npos && key.back() != kDelimiter[0];
     return comesApart && std::ranges::find(kIndexNames, key) == std::end(kIndexNames);
 }
 
 void DevicePrefsAdapter::Set(const std::string& key, const StoredValue& value, bool flush) {
     AddKey(value.index() == kLong ? kString : value.index(), key);
-    _store.Set(key, ToEntry(value));
+    _store.Set(_prefix + key, ToEntry(value));
     if (flush) PersistData();
 }
 
 std::optional<StoredValue> DevicePrefsAdapter::Get(const std::string& key) const {
-    const Entry* entry = _store.Find(key);
+    const Entry* entry = _store.Find(_prefix + key);
     if (!entry) return std::nullopt;
     if (const auto* text = std::get_if<std::string>(entry)) return DeserializeObject(*text).value_or(*text);
     if (const auto* number = std::get_if<float>(entry)) return *number;
@@ -125,7 +128,7 @@ void DevicePrefsAdapter::Remove(const std::string& key) {
         std::erase(_keys[type->second], key);
         _typeLookupTable.erase(type);
     }
-    _store.Delete(key);
+    _store.Delete(_prefix + key);
 }
 
 void DevicePrefsAdapter::DeleteAll() {

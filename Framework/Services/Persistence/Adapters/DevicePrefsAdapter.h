@@ -14,9 +14,12 @@ namespace ZazaVediv::Framework::Services::Persistence::Adapters {
 // value, by which the keys are found again at the next start.
 class DevicePrefsAdapter : public IDataStoreAdapter {
   public:
-    explicit DevicePrefsAdapter(Engine::PreferenceStore& store = Engine::PreferenceStore::Device());
+    // The names of its entries begin with the prefix.
+    explicit DevicePrefsAdapter(Engine::PreferenceStore& store = Engine::PreferenceStore::Device(),
+                                std::string prefix = {});
 
-    bool CanHold(const std::string& key) const override;
+    static bool IsKey(const std::string& key);
+    bool CanHold(const std::string& key) const override { return IsKey(key); }
     void Set(const std::string& key, const StoredValue& value, bool flush) override;
     std::optional<StoredValue> Get(const std::string& key) const override;
     void Remove(const std::string& key) override;
@@ -31,6 +34,7 @@ class DevicePrefsAdapter : public IDataStoreAdapter {
     void AddKey(size_t index, const std::string& key);
 
     Engine::PreferenceStore& _store;
+    const std::string _prefix;
     // Both by the type's place in StoredValue.
     std::array<std::vector<std::string>, std::variant_size_v<StoredValue>> _keys;
     std::map<std::string, size_t> _typeLookupTable;

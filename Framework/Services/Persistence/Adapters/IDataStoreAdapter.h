@@ -25,7 +25,7 @@ class IDataStoreAdapter {
 };
 
 // A back end on trial: it gets every write, and what it would read is compared with what the service reads.
-class IDataStoreAdapterFuture : public IDataStoreAdapter {
+class IDataStoreAdapterFuture : public virtual IDataStoreAdapter {
   public:
     virtual std::string Name() const = 0;
     // Adds what the back end knows about the key to the report of a difference.

@@ -1,0 +1,102 @@
+#include "Framework/Core/Attribution/AppleSKANAttributionProvider.h"
+
+#include "Engine/Core/DateTime.h"
+#include "Framework/Core/Context.h"
+#include "Framework/Core/JsonExtensions.h"
+#include "Framework/Core/ServiceLocator.h"
+#include "Framework/Services/Analytics/IAnalyticsService.h"
+
+namespace ZazaVediv::Framework {
+namespace {
+
+constexpr const char* kSection = "ctx/core-attribution";
+constexpr const char* kStoredKey = "hbrl-skan-attr-data";
+constexpr const char* kFirstInstall = "f6e0c134-47f3-4b02-b86b-2070fbb126f3";
+constexpr int kDay = 86400;
+
+const Logger& Log() { return Logger::Of<AppleSKANAttributionProvider>(); }
+int64_t Now() { return Engine::DateTime::UtcNow().UnixSeconds(); }
+
+void Report(const EventData& step) {
+    if (!ServiceLocator::Instance().HasService<IAnalyticsService>()) return;
+    ServiceLocator::Instance().GetService<IAnalyticsService>().TrackEvent("attr_skan", step);
+}
+
+}  // namespace
+
+AppleSKANAttributionProvider::AppleSKANAttributionProvider(SkanBridge bridge, IPersistencyService& persistency)
+    : _bridge(std::move(bridge)),
+      _persistency(persistency),
+      _windowTimeLimit(Context::GetInstance().Read<int>(kSection, "skan-attr-window-time-limit").value_or(kDay)) {
+    const AnyValue& events = Context::GetInstance().GetData(kSection, "skan-custom-event-map");
+    if (const auto* map = events.As<Engine::OrderedMap<int>>()) {
+        for (const auto& [key, value] : *map) RegisterAttributionProviderEvent(key, value);
+    }
+    RegisterAttributionProviderEvent(kFirstInstall, 0);
+}
+
+void AppleSKANAttributionProvider::Start(HBRLAttributionSystemVersion version) {
+    _isEnabled = version == HBRLAttributionSystemVersion::Version2;
+    const std::string stored = _persistency.GetString(kStoredKey);
+    if (!stored.empty()) _data = JsonExtensions::Deserialize<Data>(stored).value_or(Data{});
+    if (!IsUsable() || IsWindowCompleted()) return Log().Debug("There is no number to tell any more.");
+
+    Report({{"method", "method_init"},
+            {"cv", std::to_string(_data.currentConversionValue)},
+            {"attr_win_left", std::to_string(WindowLeft())},
+            {"attr_win_started", std::to_string(_data.startTimestamp)},
+            {"est_attr_time", std::to_string(_data.estimatedAttributionTimestamp)}});
+    if (_data.isStarted) return;
+    _data.startTimestamp = Now();
+    _data.isStarted = SendAttributionProviderEvent(kFirstInstall);
+    if (_data.isStarted) Persist();
+}
+
+void AppleSKANAttributionProvider::RegisterAttributionProviderEvent(const std::string& eventKey, int eventValue) {
+    if (!eventKey.empty()) _eventMap.try_emplace(eventKey, eventValue);
+}
+
+bool AppleSKANAttributionProvider::SendAttributionProviderEvent(const std::string& eventKey) {
+    const auto event = _eventMap.find(eventKey);
+    return event != _eventMap.end() && event->second >= 0 && IsUsable() && !IsWindowCompleted() &&
+           UpdateConversionValue(event->second);
+}
+
+bool AppleSKANAttributionProvider::IsWindowCompleted() {
+    if (!_data.isStarted || WindowLeft() >= 0) return false;
+    if (_data.attributionStatus == Status::NotAttributed && _data.estimatedAttributionTimestamp > 0) {
+        _data.attributionStatus = Status::Attributed;
+        Persist();
+    }
+    return true;
+}
+
+int64_t AppleSKANAttributionProvider::WindowLeft() const {
+    return _data.startTimestamp < 0 ? _windowTimeLimit : _data.startTimestamp + _windowTimeLimit - Now();
+}
+
+bool AppleSKANAttributionProvider::UpdateConversionValue(int value) {
+    const int before = _data.currentConversionValue;
+    Report({{"method", "method_updatecv"},
+            {"status", "attempt"},
+            {"crr_cv", std::to_string(before)},
+            {"new_cv", std::to_string(value)}});
+    const bool isHigher = value > before;
+    if (isHigher) {
+        _bridge.updateConversionValue(value);
+        _data.currentConversionValue = value;
+        _data.estimatedAttributionTimestamp = Now() + kDay;
+        Persist();
+    }
+    EventData result = {{"method", "method_updatecv"}, {"status", isHigher ? "success" : "fail"}};
+    if (!isHigher) result.emplace_back("reason", "cv_lower");
+    result.insert(result.end(), {{"cv", std::to_string(_data.currentConversionValue)},
+                                 {"attr_win_left", std::to_string(WindowLeft())},
+                                 {"est_attr_time", std::to_string(_data.estimatedAttributionTimestamp)}});
+    Report(result);
+    return isHigher;
+}
+
+void AppleSKANAttributionProvider::Persist() const { _persistency.SetString(kStoredKey, Engine::ToJson(_data), true); }
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+
+namespace ZazaVediv::Framework {
+
+// Whether the world can be reached: whether the address "reachability" in the settings answers within ten seconds,
+// whatever it says. Without an address nothing is asked, and the world is out of reach.
+class NetUtils {
+  public:
+    static void CheckConnection(std::function<void(bool connected)> statusCallback = nullptr);
+
+    // What the last check found, and when it ended, in seconds since 1970.
+    static bool Initialized() { return _lastCheckTimestamp > 0; }
+    static bool Connected() { return _connected; }
+    static int64_t LastCheckTimestamp() { return _lastCheckTimestamp; }
+
+  private:
+    static inline bool _connected = false;
+    static inline int64_t _lastCheckTimestamp = 0;
+};
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+
+#include "Engine/Core/Event.h"
+#include "Framework/Core/Privacy/AppTrackingAuthorizationStatus.h"
+
+namespace ZazaVediv::Framework {
+
+class IHBRLAppleAppTrackingComplianceService;
+class IHBRLAppleTrackingOnboardingViewController;
+enum class HBRLAppleTrackingOnboardingStatus;
+
+// How a platform that wants it asks the player about tracking: first a popup of the game's own, if it has one, then the
+// platform's question. Once that is answered, only the platform's settings can change the answer; what the player does
+// there is noticed when they come back.
+class AppTrackingPrompt : public Engine::Trackable {
+  public:
+    using Status = AppTrackingAuthorizationStatus;
+    using Popup = std::shared_ptr<IHBRLAppleTrackingOnboardingViewController>;
+
+    // The platform has to be ready. Every answer is raised as onAnswer.
+    AppTrackingPrompt(IHBRLAppleAppTrackingComplianceService& tracking, Engine::Event<Status>& onAnswer);
+
+    // Shown where the platform has yet to ask; such a popup counts as the one at the start.
+    Engine::Event<> OnFirstPopup;
+
+    // Asks who has not answered yet. The popup may be missing.
+    void AskOnce(const Popup& popup);
+    // Asks, or leads to the settings.
+    void AskAgain(const Popup& popup);
+    void OpenSettings();
+
+  private:
+    void Begin(const Popup& popup, bool mayOpenSettings);
+    void TakeAnswerOfPopup(HBRLAppleTrackingOnboardingStatus answer);
+    void AskPlatform();
+    void EndPopup(bool popupRequested);
+    void TakePause(bool paused);
+
+    IHBRLAppleAppTrackingComplianceService& _tracking;
+    Engine::Event<Status>& _onAnswer;
+    const Status _statusAtStart;
+    std::optional<Status> _statusAtPause;
+
+    Popup _popup;  // while it is shown
+    Engine::Connection _answering;
+    bool _mayOpenSettings = false;
+    bool _isInSettings = false;
+};
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "Engine/Core/Event.h"
+#include "Framework/Services/Persistence/Adapters/IDataStoreAdapter.h"
+#include "Framework/Services/Persistence/Sqlite/SqliteDatabase.h"
+
+namespace ZazaVediv::Framework::Services::Persistence::Adapters {
+
+// Keeps values in a database, one row each. What changed in a frame is written at its end, all of it or nothing,
+// flushed or not. What the disk refuses is tried again with the next change, and when the program goes to the
+// background or ends.
+class SqlitePrefsAdapter : public virtual IDataStoreAdapter {
+  public:
+    static constexpr const char* DbName = "_DevicePrefs";
+
+    // Throws when the database is there but cannot be read.
+    explicit SqlitePrefsAdapter(const std::string& dbName = DbName);
+
+    // What the preferences can hold too, so that every record can go there.
+    bool CanHold(const std::string& key) const override;
+    void Set(const std::string& key, const StoredValue& value, bool flush) override;
+    std::optional<StoredValue> Get(const std::string& key) const override;
+    void Remove(const std::string& key) override;
+    void DeleteAll() override;
+    std::vector<std::string> GetKeys() const override;
+    void PersistData() override {}
+
+  protected:
+    bool IsWritten(const std::string& key) const { return !_changedKeys.contains(key); }
+    // The key's row as the database has it.
+    std::optional<Sqlite::SqliteRow> Row(const std::string& key) const;
+    static StoredValue ValueOf(const Sqlite::SqliteRow& row);
+
+  private:
+    void NoteChange(const std::string& key);
+    void WriteChanges();
+
+    Sqlite::SqliteDatabase _database;
+    std::map<std::string, StoredValue> _values;
+    std::set<std::string> _changedKeys;  // what the database has yet to learn
+    bool _hasFailed = false;             // the last attempt to write them
+    Engine::Connection _writing;
+};
+
+// The same on trial, with a database of its own.
+class SqlitePrefsAdapterFuture : public SqlitePrefsAdapter, public IDataStoreAdapterFuture {
+  public:
+    SqlitePrefsAdapterFuture() : SqlitePrefsAdapter("_DevicePrefsOnTrial") {}
+    std::string Name() const override { return "Sqlite"; }
+    // Read back from the database.
+    std::optional<StoredValue> Get(const std::string& key) const override;
+    void FillPayloadForKey(const std::string& key, Engine::OrderedMap<std::string>& payload) const override;
+};
+
+}  // namespace ZazaVediv::Framework::Services::Persistence::Adapters

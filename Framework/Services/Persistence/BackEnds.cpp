@@ -1,0 +1,63 @@
+#include "Framework/Services/Persistence/BackEnds.h"
+
+#include <filesystem>
+
+#include "Engine/Platform/Settings.h"
+#include "Framework/Core/Logging/Logger.h"
+#include "Framework/Services/Persistence/Adapters/DevicePrefsAdapter.h"
+#include "Framework/Services/Persistence/Adapters/SqlitePrefsAdapter.h"
+
+namespace ZazaVediv::Framework {
+namespace {
+
+using namespace Services::Persistence::Adapters;
+
+// How often the record has moved so far. The store with the higher number has it.
+const std::string kMoves = "_migration_completed";
+
+int32_t MovesTo(const IDataStoreAdapter& store) {
+    const auto moves = store.Get(kMoves);
+    return moves ? std::get<int32_t>(*moves) : 0;
+}
+
+// Of the record only: the preferences hold other things too.
+void Empty(IDataStoreAdapter& store) {
+    for (const std::string& key : store.GetKeys()) store.Remove(key);
+}
+
+// The new store takes the record and its number in one step, at the end of the frame: the record has moved whole, or it
+// is where it was.
+void MigrateFrom(const IDataStoreAdapter& source, IDataStoreAdapter& target) {
+    const std::vector<std::string> keys = source.GetKeys();
+    const int32_t moves = MovesTo(source);
+    if (keys.empty() || MovesTo(target) > moves) return;
+    Empty(target);
+    for (const std::string& key : keys) {
+        if (const auto value = source.Get(key)) target.Set(key, *value, false);
+    }
+    target.Set(kMoves, moves + 1, true);
+    Logger::Of<IDataStoreAdapter>().Info("The player's record moves to another store.");
+}
+
+}  // namespace
+
+std::vector<std::shared_ptr<IDataStoreAdapter>> OpenBackEnds() {
+    return OpenBackEnds(Engine::Settings::Get<Storage>("storage"));
+}
+
+std::vector<std::shared_ptr<IDataStoreAdapter>> OpenBackEnds(Storage storage) {
+    const auto preferences = std::make_shared<DevicePrefsAdapter>();
+    if (storage == Storage::Sqlite) {
+        const auto database = std::make_shared<SqlitePrefsAdapter>();
+        MigrateFrom(*preferences, *database);
+        return {database};
+    }
+    const std::string path = Sqlite::SqliteDatabase::GetPathToDatabaseFile(SqlitePrefsAdapter::DbName);
+    if (std::filesystem::exists(path)) MigrateFrom(SqlitePrefsAdapter(), *preferences);
+    if (storage == Storage::Preferences) return {preferences};
+    const auto onTrial = std::make_shared<SqlitePrefsAdapterFuture>();
+    Empty(*onTrial);  // of what earlier trials left; it gets everything anew
+    return {preferences, onTrial};
+}
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+namespace ZazaVediv::Framework {
+
+namespace Services::Persistence::Adapters {
+class IDataStoreAdapter;
+}
+
+// "storage" in the settings: where the player's record lies.
+enum class Storage {
+    Preferences,
+    Sqlite,
+    SqliteOnTrial  // in the preferences; the database gets every write too, and differences are reported
+};
+
+// Opens what the setting names. If the record lies elsewhere, because the setting was another one, it moves there
+// first. Throws when a store is there but cannot be read.
+std::vector<std::shared_ptr<Services::Persistence::Adapters::IDataStoreAdapter>> OpenBackEnds();
+std::vector<std::shared_ptr<Services::Persistence::Adapters::IDataStoreAdapter>> OpenBackEnds(Storage storage);
+
+}  // namespace ZazaVediv::Framework

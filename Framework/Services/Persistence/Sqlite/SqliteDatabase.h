@@ -1,0 +1,44 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "Framework/Services/Persistence/Sqlite/SqliteCommand.h"
+#include "Framework/Services/Persistence/Sqlite/SqliteTable.h"
+
+struct sqlite3;
+
+namespace ZazaVediv::Framework::Sqlite {
+
+// A database file, open for as long as this lives, and for nobody else meanwhile. What was written outlives any end of
+// the program.
+class SqliteDatabase {
+  public:
+    // Makes the file and its tables where they are missing. Throws when the file cannot be opened or is damaged.
+    SqliteDatabase(const std::string& path, std::vector<SqliteTable> schema);
+    static std::string GetPathToDatabaseFile(const std::string& name);
+
+    // Throws what the database has against the command.
+    std::vector<SqliteRow> Query(const SqliteCommand& command) const;
+    std::vector<SqliteRow> Query(const ISqliteCommandBuilder& builder) const { return Query(builder.GetCommand()); }
+
+    // These give the number of rows, or write into the log why there are none, and give -1. A row replaces that with
+    // the same primary key. Of several rows all are written or none.
+    int ReplaceRowInTable(const std::string& tableName, const SqliteRow& row);
+    int ReplaceRowsInTable(const std::string& tableName, const std::vector<SqliteRow>& rows);
+    int DeleteRowInTable(const std::string& tableName, const std::string& primaryKey, const SqliteValue& value);
+
+    // Takes back all that the work did when it answers false. Tells whether it lasts.
+    bool Transaction(const std::function<bool()>& work);
+
+  private:
+    const SqliteTable& Table(const std::string& name) const;
+    int Write(const char* what, const SqliteCommand& command);
+
+    std::shared_ptr<sqlite3> _connection;
+    std::vector<SqliteTable> _schema;
+};
+
+}  // namespace ZazaVediv::Framework::Sqlite
