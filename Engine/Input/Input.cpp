@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <functional>
+#include <optional>
 #include <utility>
 #include <vector>
 
@@ -23,6 +24,7 @@ constexpr Vec2 kNowhere{-1e6f, -1e6f};
 struct State {
     std::vector<std::function<void()>> reports;  // still to be worked off
     std::vector<Key> keys;                       // that went down in this frame
+    std::optional<Vec2> mouse;                   // where it rests or moves; none on a touch screen
     Finger finger;
     bool down = false;
     bool wentDown = false;
@@ -63,6 +65,7 @@ void TakePress(Vec2 place) {
 }
 
 void TakeMove(Vec2 place) {
+    if (state.mouse || !state.down) state.mouse = place;
     if (!state.down || place == state.finger.position) return;
     MoveTo(place);
     state.moved = true;
@@ -128,6 +131,9 @@ void Input::Move(Vec2 place) {
     state.reports.push_back([=] { TakeMove(place); });
 }
 void Input::Release() { state.reports.push_back(TakeRelease); }
+void Input::LoseMouse() {
+    state.reports.push_back([] { state.mouse.reset(); });
+}
 void Input::Abandon() { state.reports.push_back(TakeAbandon); }
 void Input::PressKey(Key key) {
     state.reports.push_back([=] { TellKey(key); });
@@ -141,7 +147,7 @@ void Input::RunFrame() {
     state.keys.clear();
     for (const auto& report : std::exchange(state.reports, {})) report();
     TellMove();
-    if (!state.down) return;
+    if (!state.down) return TouchRouter::Hover(state.mouse);
 
     state.trail[state.frames++ % kSwipeFrames] = state.finger.position;  // in place of the oldest one
     MoveTo(state.finger.position);
