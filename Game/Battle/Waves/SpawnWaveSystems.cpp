@@ -16,9 +16,7 @@
 namespace ZazaVediv::Plonko {
 namespace {
 
-constexpr std::string_view kStandard = "standard", kStrong = "strong", kSuperstrong = "superstrong";
-// By the codes of the fixed waves.
-constexpr std::string_view kTypes[] = {{}, kStandard, kStrong, kSuperstrong};
+constexpr std::string_view kStandard = "standard", kStrong = "strong";
 
 int DrawBelow(size_t count) { return Engine::Random::Rules().Int(0, static_cast<int>(count)); }
 
@@ -31,11 +29,14 @@ void NoRoom() { Engine::Log::Error("No available slots for new enemy!"); }
 void SimpleEnemySystem::Execute(Engine::Entities) {
     const StageData& stage = StageUtils::Stage();
     if (stage.currentWaveIndex > stage.waveCount) return;
-    if (stage.level <= Constants::NUMBER_OF_FIXED_STAGES) SpawnEnemiesForFixedLevel(stage);
+    const bool isFixed = stage.level <= Constants::NUMBER_OF_FIXED_STAGES || _rules.isAlwaysFixed;
+    if (isFixed) SpawnEnemiesForFixedLevel(stage);
     else SpawnEnemies(stage);
 }
 
 void SimpleEnemySystem::SpawnEnemiesForFixedLevel(const StageData& stage) {
+    if (stage.waves.empty()) return;
+    const std::string_view types[] = {{}, kStandard, kStrong, _rules.strongest};  // by the codes of the waves
     const std::vector<int>& wave = stage.waves.at(stage.currentWaveIndex - 1);
     int chestLane = -1;
     if (stage.currentWaveIndex == stage.chestWave) {
@@ -49,7 +50,7 @@ void SimpleEnemySystem::SpawnEnemiesForFixedLevel(const StageData& stage) {
     std::string_view last;
     for (int lane = 0; lane < static_cast<int>(wave.size()); ++lane) {
         if (wave[lane] == 0) continue;
-        last = kTypes[wave[lane]];
+        last = types[wave[lane]];
         const EnemyData data = EnemyFactory::CreateForStage(stage.level, last);
         if (GridUtils::CanPlace(pool, {lane, 0}, data.size)) CreateEnemy(stage, data, {lane, 0}, lane == chestLane);
         else NoRoom();
@@ -81,10 +82,10 @@ void SimpleEnemySystem::SpawnEnemies(const StageData& stage) {
     Introduce(*type);
 }
 
-std::optional<std::string_view> SimpleEnemySystem::SelectSpawningEnemyType(const StageData& stage) {
+std::optional<std::string_view> SimpleEnemySystem::SelectSpawningEnemyType(const StageData& stage) const {
     const int wave = stage.currentWaveIndex;
     if (Contains(stage.superStrongEnemySpawnWaves, wave + 1)) return std::nullopt;
-    if (Contains(stage.superStrongEnemySpawnWaves, wave)) return kSuperstrong;
+    if (Contains(stage.superStrongEnemySpawnWaves, wave)) return _rules.strongest;
     const bool isStrong =
         Contains(stage.strongEnemySpawnWaves, wave) && Engine::Random::Rules().Percent(stage.strongSpawnChance);
     return isStrong ? kStrong : kStandard;
@@ -111,17 +112,25 @@ void SimpleEnemySystem::CreateEnemy(const StageData& stage, const EnemyData& dat
         TutorialController::context.AddTrigger("chest_spawned");
     } else {
         Arm(enemy, stage, data);
-        const std::string& look = looks.GetEnemyVisual(wave, data.type, enemy.isRanged());
+        const std::string& look =
+            _rules.isByKind ? looks.GetEnemyVisual(data.type) : looks.GetEnemyVisual(wave, data.type, enemy.isRanged());
         enemy.AddEnemyVisual(RegionFactory::Instance().GetEnemyVisual(stage.level, look), data.type);
     }
     GridUtils::Place(pool, enemy, place, data.size);
 }
 
 void SimpleEnemySystem::Arm(Entity enemy, const StageData& stage, const EnemyData& data) {
+    if (_rules.isByKind) {
+        enemy.IsShield(data.hasShield).IsRanged(data.isRanged);
+        if (data.heal > 0) enemy.AddRegenerator(data.health, data.heal);
+        if (data.isGhost) enemy.AddGhost(true);
+        TutorialController::context.AddTrigger(data.type + "_enemy_spawned");
+        return;
+    }
     // Only so many of each at a time; those of this wave count already.
     const auto isAllowed = [&](const Engine::Matcher& flag, int startLevel, int most) {
         const auto living = AllOf(GameMatcher::Enemy, flag).NoneOf(GameMatcher::Dead);
-        return stage.level >= startLevel && pool.GetGroup(living).Count() < most;
+        return stage.level >= startLevel && (!_rules.isLimited || pool.GetGroup(living).Count() < most);
     };
     Engine::Random& random = Engine::Random::Rules();
     if (isAllowed(GameMatcher::Shield, stage.shieldedEnemyStartLevel, stage.maxShieldedEnemy) && data.hasShield &&
@@ -140,7 +149,7 @@ void SimpleEnemySystem::Introduce(std::string_view type) {
     if (type == kStrong && !std::exchange(_didSpawnStrongEnemy, true)) {
         TutorialController::context.AddTrigger("strong_enemy_spawned");
     }
-    if (type == kSuperstrong && !std::exchange(_didSpawnBoss, true)) {
+    if (type == _rules.strongest && !std::exchange(_didSpawnBoss, true)) {
         TutorialController::context.AddTrigger("boss_spawned");
     }
 }
