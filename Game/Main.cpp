@@ -4,7 +4,6 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Graphics/StillPicture.h"
-#include "Engine/Input/Input.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/Scene/Tween.h"
 #include "Framework/Core/LifeCycle/AppLifeCycleManager.h"
@@ -17,10 +16,10 @@
 #include "Game/Core/ObjectPool.h"
 #include "Game/Entities/Pools.h"
 #include "Game/Interface/CloudsController.h"
+#include "Game/Interface/Keyboard.h"
 #include "Game/Interface/Menu.h"
 #include "Game/Interface/MenuManager.h"
 #include "Game/Interface/Store/PurchaseInformationController.h"
-#include "Game/Interface/Village/MainMenu.h"
 #include "Game/Player/HeroUnitUtils.h"
 #include "Game/Player/PlayerSaving.h"
 #include "Game/Player/PlayerUtils.h"
@@ -281,15 +280,7 @@ void Main::Restart() {
 
 // What the player does to the program
 
-void Main::OnFrame() {
-    if (!Engine::Input::DidKeyGoDown(Engine::Key::Escape)) return;
-    if (CloudsController::IsOn()) return;   // they hold back fingers as well
-    if (menuManager->IsChanging()) return;  // a screen that nobody has seen yet has nothing to leave
-    const auto& battle = GameController::tutorialController;
-    if (MainMenu::IsTutorialRunning() || (battle && battle->IsRunning())) return;
-    Engine::Input::Abandon();  // whoever was aiming does not shoot when he lets go
-    menuManager->ActiveMenu()->OnBackButtonClicked();
-}
+void Main::OnFrame() { Keyboard::Obey(*menuManager); }
 
 void Main::OnEnable() {
     _pausing = Framework::AppLifeCycleManager::OnPauseStateChanged.Subscribe(

@@ -49,7 +49,9 @@ class Main : public Engine::Component, public StageFlow {
     void OnEnable() override;
     void OnDisable() override { _pausing.Leave(); }
     void OnFrame() override;
-    void OnFocus(bool focused) override { CheckChests(focused); }
+    void OnFocus(bool focused) override {
+        if (focused) CheckChests(true);  // without it the window may still be seen
+    }
     Rank FrameRank() const override { return Rank::Main; }
 
   private:

@@ -63,6 +63,9 @@ void AdCard::OnStart() {
 void AdCard::OnFrame() {
     const bool isAsking = question->IsActive();
     if (::Engine::Input::DidKeyGoDown(::Engine::Key::Escape)) isAsking ? question->SetActive(false) : AskToLeave();
+    if (::Engine::Input::DidKeyGoDown(::Engine::Key::Enter)) {
+        if (auto* main = ::Engine::Button::Find(isAsking ? *question : Object(), "main")) main->OnPointerClick({});
+    }
     if (isAsking || _seen >= _seconds) return;
     _seen += ::Engine::Time::Delta();
     ShowSecondsLeft();

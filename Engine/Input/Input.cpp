@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <functional>
+#include <optional>
 #include <utility>
 #include <vector>
 
@@ -16,6 +17,8 @@ namespace {
 
 constexpr int kHeldFrames = 30;
 constexpr int kSwipeFrames = 15;
+// Things come and go below a resting mouse as well, but looking for them walks through the whole scene.
+constexpr int kFramesBetweenLooks = 6;
 constexpr float kSwipeLength = 0.05f;  // of the screen's height
 // Far from everything, so that nothing feels meant by a touch that ends there.
 constexpr Vec2 kNowhere{-1e6f, -1e6f};
@@ -23,6 +26,8 @@ constexpr Vec2 kNowhere{-1e6f, -1e6f};
 struct State {
     std::vector<std::function<void()>> reports;  // still to be worked off
     std::vector<Key> keys;                       // that went down in this frame
+    std::optional<Vec2> mouse;                   // where it rests or moves; none on a touch screen
+    int framesToLook = 0;                        // at what lies below it
     Finger finger;
     bool down = false;
     bool wentDown = false;
@@ -45,6 +50,12 @@ void MoveTo(Vec2 place) {
     state.finger.swipeDelta = place - state.trail[state.frames % kSwipeFrames];
 }
 
+void LookBelowMouse() {
+    if (state.framesToLook-- > 0) return;
+    state.framesToLook = kFramesBetweenLooks;
+    TouchRouter::Hover(state.mouse);
+}
+
 void TellMove() {
     if (!std::exchange(state.moved, false)) return;
     TouchRouter::Drag(state.finger);
@@ -63,6 +74,8 @@ void TakePress(Vec2 place) {
 }
 
 void TakeMove(Vec2 place) {
+    if (state.mouse || !state.down) state.mouse = place;
+    state.framesToLook = 0;
     if (!state.down || place == state.finger.position) return;
     MoveTo(place);
     state.moved = true;
@@ -128,6 +141,12 @@ void Input::Move(Vec2 place) {
     state.reports.push_back([=] { TakeMove(place); });
 }
 void Input::Release() { state.reports.push_back(TakeRelease); }
+void Input::LoseMouse() {
+    state.reports.push_back([] {
+        state.mouse.reset();
+        state.framesToLook = 0;
+    });
+}
 void Input::Abandon() { state.reports.push_back(TakeAbandon); }
 void Input::PressKey(Key key) {
     state.reports.push_back([=] { TellKey(key); });
@@ -141,7 +160,7 @@ void Input::RunFrame() {
     state.keys.clear();
     for (const auto& report : std::exchange(state.reports, {})) report();
     TellMove();
-    if (!state.down) return;
+    if (!state.down) return LookBelowMouse();
 
     state.trail[state.frames++ % kSwipeFrames] = state.finger.position;  // in place of the oldest one
     MoveTo(state.finger.position);

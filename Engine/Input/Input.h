@@ -39,8 +39,11 @@ class Input {
 
     // The reports: by the window, or by a script in its place.
     static void Press(Vec2 place);
+    // With no finger down it is the mouse that moves, and the interface answers to it.
     static void Move(Vec2 place);
     static void Release();
+    // It has left the window.
+    static void LoseMouse();
     // The touch ends without a meaning, as when the program goes to the background.
     static void Abandon();
     static void PressKey(Key key);

@@ -31,6 +31,7 @@ void Take(const SDL_WindowEvent& event) {
         case SDL_WINDOWEVENT_RESTORED:
             if (Application::IsPaused()) Loop::Pause(false);
             break;
+        case SDL_WINDOWEVENT_LEAVE: Input::LoseMouse(); break;
         case SDL_WINDOWEVENT_FOCUS_GAINED: Loop::Focus(true); break;
         case SDL_WINDOWEVENT_FOCUS_LOST: Loop::Focus(false); break;
         default: break;
@@ -48,7 +49,8 @@ void Take(const SDL_KeyboardEvent& event) {
     if (key == SDLK_BACKSPACE) Input::PressKey(Key::Backspace);
     if (event.repeat) return;
     if (key == SDLK_ESCAPE || key == SDLK_AC_BACK) Input::PressKey(Key::Escape);
-    if (key == SDLK_RETURN || key == SDLK_KP_ENTER) Input::PressKey(Key::Enter);
+    const bool isWriting = Input::OnText.HasListeners();
+    if (key == SDLK_RETURN || key == SDLK_KP_ENTER || (key == SDLK_SPACE && !isWriting)) Input::PressKey(Key::Enter);
     if (key == SDLK_TAB) Input::PressKey(Key::Tab);
     if (key == SDLK_F12) Input::PressKey(Key::F12);
 }
@@ -64,6 +66,7 @@ void Take(const SDL_Event& event) {
         case SDL_MOUSEMOTION: Input::Move(PlaceOf(event.motion.x, event.motion.y)); break;
         case SDL_MOUSEBUTTONUP:
             if (event.button.button == SDL_BUTTON_LEFT) Input::Release();
+            if (event.button.which == SDL_TOUCH_MOUSEID) Input::LoseMouse();
             break;
         case SDL_KEYDOWN: Take(event.key); break;
         case SDL_TEXTINPUT: Input::Type(event.text.text); break;

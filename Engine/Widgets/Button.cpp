@@ -1,5 +1,7 @@
 #include "Engine/Widgets/Button.h"
 
+#include <algorithm>
+
 #include "Engine/Graphics/Image.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/CanvasGroup.h"
@@ -7,11 +9,18 @@
 namespace Engine {
 namespace {
 
-constexpr float kPressedScale = 0.93f;
+constexpr float kPressedScale = 0.93f, kHoveredScale = 1.05f;
 constexpr float kGivingSeconds = 0.06f, kSpringingSeconds = 0.18f;
 constexpr Color kDull{0.62f, 0.62f, 0.66f, 1};
 
 }  // namespace
+
+Button* Button::Find(const SceneObject& screen, std::string_view tag) {
+    const auto buttons = screen.GetAllInChildren<Button>();
+    const auto found = std::ranges::find_if(
+        buttons, [&](const Button* each) { return each->Object().tag == tag && each->CanBeUsed(); });
+    return found == buttons.end() ? nullptr : *found;
+}
 
 void Button::SetInteractable(bool interactable) {
     _interactable = interactable;
@@ -28,6 +37,10 @@ bool Button::CanBeUsed() const {
 
 void Button::OnPointerDown(const Finger&) {
     if (CanBeUsed()) Give(kPressedScale);
+}
+
+void Button::OnPointerEnter(const Finger&) {
+    if (CanBeUsed()) Give(kHoveredScale);
 }
 
 void Button::OnPointerClick(const Finger&) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "Engine/Core/Event.h"
 #include "Engine/Core/Geometry.h"
 #include "Engine/Scene/Component.h"
@@ -8,21 +10,27 @@
 
 namespace Engine {
 
-// Something to tap. It gives a little under the finger, and looks dull while it cannot be used.
+// Something to tap. It grows a little below the mouse, gives under the finger, and looks dull while it cannot be used.
 class Button : public Component,
                public TouchTarget,
                public PointerDownHandler,
                public PointerUpHandler,
+               public PointerEnterHandler,
                public PointerExitHandler,
                public PointerClickHandler {
   public:
     Event<> OnClick;
+
+    // The one that can be used below the object and has that tag: "main" is what Enter presses on a screen. nullptr
+    // when there is none.
+    static Button* Find(const SceneObject& screen, std::string_view tag);
 
     bool IsInteractable() const { return _interactable; }
     void SetInteractable(bool interactable);
 
     void OnPointerDown(const Finger&) override;
     void OnPointerUp(const Finger&) override { Give(1); }
+    void OnPointerEnter(const Finger&) override;
     void OnPointerExit(const Finger&) override { Give(1); }
     void OnPointerClick(const Finger&) override;
 

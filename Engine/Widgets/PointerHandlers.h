@@ -22,7 +22,15 @@ struct PointerUpHandler {
     ~PointerUpHandler() = default;
 };
 
-// The finger left the object, still down.
+// The mouse came over the object, with no finger down. Only who hears of this hears of its leaving as well.
+struct PointerEnterHandler {
+    virtual void OnPointerEnter(const Finger& finger) = 0;
+
+  protected:
+    ~PointerEnterHandler() = default;
+};
+
+// The finger left the object, still down, or the mouse did.
 struct PointerExitHandler {
     virtual void OnPointerExit(const Finger& finger) = 0;
 

@@ -23,6 +23,7 @@ struct State {
     Ref<SceneObject> pressed;  // who heard of the press
     Ref<SceneObject> clicked;  // who hears of the click, if one comes of it
     Ref<SceneObject> dragged;
+    Ref<SceneObject> hovered;  // what the mouse is over
     bool isDragging = false;
     bool hasLeft = false;  // the finger is no longer over what it pressed
     bool isLetThrough = false;
@@ -93,6 +94,7 @@ void TouchRouter::Click(SceneObject& object, const Finger& finger) {
 }
 
 bool TouchRouter::Press(const Finger& finger) {
+    Hover({});
     if (!state->enabled) return false;
     const std::vector<SceneObject*> targets = TargetsAt(finger.position);
     SceneObject* target = targets.empty() ? nullptr : targets.front();
@@ -128,6 +130,15 @@ void TouchRouter::Abandon(const Finger& finger) {
     if (std::exchange(state->isDragging, false)) Tell(state->dragged, &DragHandler::OnEndDrag, finger);
     state->dragged = nullptr;
     EndPress(finger);
+}
+
+void TouchRouter::Hover(std::optional<Vec2> place) {
+    const std::vector<SceneObject*> targets = place && state->enabled ? TargetsAt(*place) : std::vector<SceneObject*>();
+    SceneObject* now = targets.empty() ? nullptr : HandlerFor<PointerEnterHandler>(targets.front());
+    if (now == state->hovered.Get()) return;
+    const Finger finger{.position = place.value_or(Vec2{})};
+    Tell(std::exchange(state->hovered, now), &PointerExitHandler::OnPointerExit, finger);
+    Tell(state->hovered, &PointerEnterHandler::OnPointerEnter, finger);
 }
 
 bool TouchRouter::IsDrag(const Finger& finger) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "Engine/Core/Geometry.h"
@@ -27,6 +28,8 @@ class TouchRouter {
     static void Drag(const Finger& finger);
     static void Release(const Finger& finger);
     static void Abandon(const Finger& finger);
+    // Where the mouse is while no finger is down.
+    static void Hover(std::optional<Vec2> place);
     // Whether the finger went too far for a click.
     static bool IsDrag(const Finger& finger);
 

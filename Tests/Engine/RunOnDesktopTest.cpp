@@ -71,6 +71,25 @@ TEST_F(DesktopTest, MouseAndKeysReachTheGame) {
     EXPECT_EQ(heard, "down 0,1920 drag 1080,0 up 1080,0 é Escape");
 }
 
+TEST_F(DesktopTest, SpaceIsAsGoodAsEnterUntilSomebodyWrites) {
+    std::string heard;
+    Connection writing;
+    const auto press = [](SDL_Keycode key) { Push({.key = {.keysym = {.sym = key}}}, SDL_KEYDOWN); };
+    Input::OnKey
+        .Subscribe(nullptr,
+                   [&](Key key) {
+                       heard += EnumName(key) + " ";
+                       if (key == Key::Escape) return Application::Quit();
+                       writing = Input::OnText.Subscribe(nullptr, [](const std::string&) {});
+                       press(SDLK_SPACE);
+                       press(SDLK_ESCAPE);
+                   })
+        .Keep();
+    press(SDLK_SPACE);
+    RunOnDesktop();
+    EXPECT_EQ(heard, "Enter Escape ");
+}
+
 TEST_F(DesktopTest, ServersAreAskedWhileTheWindowIsMinimised) {
     FakeBackend backend;
     backend.Answer("/", {.body = "here"});

@@ -128,6 +128,43 @@ TEST_F(WidgetsTest, AClickCountsAtTheEdgeButNotThroughWhatHasComeInFront) {
     EXPECT_EQ(Taken(), "");
 }
 
+TEST_F(WidgetsTest, ButtonsAnswerToTheMouse) {
+    Make(R"(
+  button left pos=-200,0 size=100,100
+  button right pos=200,0 size=100,100
+  button dull pos=0,300 size=100,100 disabled
+  image cover size=1080,1920 block off
+)");
+    const auto sizes = [this] {
+        Run(30);
+        std::string sizes;
+        for (const char* name : {"left", "right", "dull"}) {
+            const float scale = screen->Find(name)->LocalScale().x;
+            sizes += scale > 1 ? '+' : scale < 1 ? '-' : '=';
+        }
+        return sizes;
+    };
+    Tap({340, 960});
+    EXPECT_EQ(sizes(), "===") << "a finger is nowhere once it is up";
+    Input::Move({340, 960});
+    EXPECT_EQ(sizes(), "+==");
+    Input::Press({340, 960});
+    EXPECT_EQ(sizes(), "-==");
+    Input::Move({740, 960});
+    EXPECT_EQ(sizes(), "===") << "what is pressed has the mouse for itself";
+    Input::Release();
+    EXPECT_EQ(sizes(), "=+=");
+    screen->Find("cover")->SetActive(true);
+    EXPECT_EQ(sizes(), "===");
+    screen->Find("cover")->SetActive(false);
+    EXPECT_EQ(sizes(), "=+=");
+    Input::Move({540, 1260});
+    EXPECT_EQ(sizes(), "===");
+    Input::Move({740, 960});
+    Input::LoseMouse();
+    EXPECT_EQ(sizes(), "===");
+}
+
 TEST_F(WidgetsTest, AGroupRestsAsAWhole) {
     Make("  button under size=200,200\n  node menu group size=10,10\n    button over size=200,200");
     Listen({"under", "over"});

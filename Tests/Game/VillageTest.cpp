@@ -24,6 +24,7 @@
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/PlayerValues.h"
 #include "Game/Player/UnitUtils.h"
+#include "Game/Player/Upgrades.h"
 #include "Game/Services/GameServices.h"
 #include "Game/Services/IMusicAudio.h"
 #include "Game/Services/OfferProvider.h"
@@ -162,6 +163,27 @@ TEST_F(VillageTest, EscapeLeavesNoScreenBeforeItIsThere) {
         RunFrames(3);
         EXPECT_EQ(Front(), MenuType::Main);
     }
+}
+
+TEST_F(VillageTest, EnterPressesTheMainButtonOfTheScreen) {
+    Open();
+    const auto enter = [] {
+        Engine::Input::PressKey(Engine::Key::Enter);
+        RunFrames(5);
+    };
+    Press("WallButton");
+    const int wall = PlayerUtils::GetWallLevel();
+    enter();
+    EXPECT_EQ(PlayerUtils::GetWallLevel(), wall + 1);
+    Menus().PresentMenu(MenuType::Store);  // has none
+    RunFrames(3);
+    enter();
+    EXPECT_EQ(Front(), MenuType::Store);
+    Menus().PresentMenu(MenuType::Main);
+    RunFrames(60);
+    enter();
+    RunFrames(200);
+    EXPECT_EQ(Front(), MenuType::InGame);
 }
 
 // A misspelt path leaves its widget empty for good. So every screen is opened, and what comes up only later is played

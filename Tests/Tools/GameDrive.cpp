@@ -76,6 +76,7 @@ constexpr const char* kUsage = R"(game_drive [options] [SCRIPT]
   tap X Y                     places are layout units from the lower left corner
   drag X Y X Y FRAMES
   hold X Y X Y FRAMES         as drag, but the finger stays down until "release"
+  point X Y                   the mouse rests there, with no finger down
   turn                        lets the game run until the player may aim
   fight VOLLEYS               shoots until the stage is over; fails when it takes more volleys
   learn TUTORIAL              follows all tutorials until that one is learnt; fails when a light misses its button
@@ -362,6 +363,11 @@ constexpr std::array kCommands = {
                 Hold({Number(w[0]), Number(w[1])}, {Number(w[2]), Number(w[3])}, static_cast<int>(Number(w[4])));
             }},
     Command{"release", 0, [](const Words&) { Release(); }},
+    Command{"point", 2,
+            [](const Words& w) {
+                Input::Move({Number(w[0]), Number(w[1])});
+                Run(1);
+            }},
     Command{"army", 1, [](const Words& w) { GiveArmy(static_cast<int>(Number(w[0]))); }},
     Command{"open", 1, [](const Words& w) { Open(w[0]); }},
     Command{"turn", 0, [](const Words&) { AwaitTurn(); }},

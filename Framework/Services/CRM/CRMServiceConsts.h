@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Framework/Core/Network/SignedEndpoint.h"
+#include "Framework/Core/Network/SignedRest/SignedEndpoint.h"
 
 // What all services of the gifts' server have in common.
 namespace ZazaVediv::Framework::CRMServiceConsts {

@@ -7,7 +7,7 @@
 #include "Framework/Core/Information/ApplicationInfo.h"
 #include "Framework/Core/JsonExtensions.h"
 #include "Framework/Core/LifeCycle/SceneAttachment.h"
-#include "Framework/Core/Network/SignedEndpoint.h"
+#include "Framework/Core/Network/SignedRest/SignedEndpoint.h"
 #include "Framework/Services/Moderation/PictalooRecords.h"
 
 namespace ZazaVediv::Framework {

@@ -72,9 +72,7 @@ void KeyboardFocus::UseMarked() {
 }
 
 void KeyboardFocus::Click(const char* tag) const {
-    for (Button* button : Object().GetAllInChildren<Button>()) {
-        if (button->Object().tag == tag) return button->OnPointerClick({});
-    }
+    if (auto* button = Button::Find(Object(), tag)) button->OnPointerClick({});
 }
 
 }  // namespace ZazaVediv::Framework

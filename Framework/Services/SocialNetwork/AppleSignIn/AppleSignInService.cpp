@@ -3,8 +3,8 @@
 #include "Engine/Core/Ref.h"
 #include "Engine/Core/Text.h"
 #include "Framework/Core/Context.h"
-#include "Framework/Core/Network/SignedEndpoint.h"
 #include "Framework/Core/Network/SignedRest/RestBaseRequest.h"
+#include "Framework/Core/Network/SignedRest/SignedEndpoint.h"
 
 namespace ZazaVediv::Framework {
 namespace {

@@ -1,10 +1,10 @@
-#include "Framework/Services/QVip/QVipService.h"
+#include "Framework/Services/VipProfile/QVipService.h"
 
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Text.h"
 #include "Framework/Core/ServiceUtils.h"
 #include "Framework/Services/MakersServers/ValidationHelper.h"
-#include "Framework/Services/QMessaging/QMessagingService.h"
+#include "Framework/Services/Messaging/QMessagingService.h"
 
 namespace ZazaVediv::Framework {
 

@@ -1,4 +1,4 @@
-#include "Framework/Services/QWebStore/QWebStoreService.h"
+#include "Framework/Services/WebStore/QWebStoreService.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -20,9 +20,9 @@
 #include "Framework/Services/CRM/CRMServiceConsts.h"
 #include "Framework/Services/CRM/CRMStateListenerService.h"
 #include "Framework/Services/MakersServers/JwtTokens.h"
-#include "Framework/Services/QWebStore/CountryCodeProvider.h"
-#include "Framework/Services/QWebStore/LocalizationInfo.h"
-#include "Framework/Services/QWebStore/WebQuery.h"
+#include "Framework/Services/WebStore/CountryCodeProvider.h"
+#include "Framework/Services/WebStore/LocalizationInfo.h"
+#include "Framework/Services/WebStore/WebQuery.h"
 
 namespace ZazaVediv::Framework {
 namespace {

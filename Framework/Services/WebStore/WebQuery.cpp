@@ -1,4 +1,4 @@
-#include "Framework/Services/QWebStore/WebQuery.h"
+#include "Framework/Services/WebStore/WebQuery.h"
 
 #include <charconv>
 #include <optional>

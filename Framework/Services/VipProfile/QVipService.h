@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "Framework/Services/QTrack/QTrackService.h"
+#include "Framework/Services/EventTracking/QTrackService.h"
 
 namespace ZazaVediv::Framework {
 

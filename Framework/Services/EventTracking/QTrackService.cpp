@@ -1,4 +1,4 @@
-#include "Framework/Services/QTrack/QTrackService.h"
+#include "Framework/Services/EventTracking/QTrackService.h"
 
 #include "Engine/Core/Guid.h"
 #include "Framework/Core/Information/ApplicationInfo.h"

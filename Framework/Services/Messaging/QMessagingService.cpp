@@ -1,4 +1,4 @@
-#include "Framework/Services/QMessaging/QMessagingService.h"
+#include "Framework/Services/Messaging/QMessagingService.h"
 
 #include "Framework/Core/Information/ApplicationInfo.h"
 #include "Framework/Services/MakersServers/Requirements.h"

@@ -1,4 +1,4 @@
-#include "Framework/Services/QWebStore/LocalizationInfo.h"
+#include "Framework/Services/WebStore/LocalizationInfo.h"
 
 #include <string_view>
 
@@ -6,7 +6,7 @@
 #include "Framework/Core/Information/ApplicationInfo.h"
 #include "Framework/Core/Logging/Logger.h"
 #include "Framework/Services/MakersServers/KQX7ParamManager.h"
-#include "Framework/Services/QWebStore/CountryCodeProvider.h"
+#include "Framework/Services/WebStore/CountryCodeProvider.h"
 
 namespace ZazaVediv::Framework {
 namespace {

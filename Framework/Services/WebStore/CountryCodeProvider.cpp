@@ -1,4 +1,4 @@
-#include "Framework/Services/QWebStore/CountryCodeProvider.h"
+#include "Framework/Services/WebStore/CountryCodeProvider.h"
 
 #include <clocale>
 

@@ -1,0 +1,14 @@
+#pragma once
+
+namespace MenuSystem {
+class IMenuManager;
+}
+
+// What the keys do to the game's screens.
+namespace ZazaVediv::Plonko::Keyboard {
+
+// To be called once a frame. Escape goes back, and Enter presses the main button of the screen in front: the one that
+// its file gives the tag "main".
+void Obey(const MenuSystem::IMenuManager& menus);
+
+}  // namespace ZazaVediv::Plonko::Keyboard
