@@ -49,6 +49,7 @@
 #include "Game/Battle/Volley/UnitSystem.h"
 #include "Game/Battle/Volley/VolleyTotalSystem.h"
 #include "Game/Battle/Waves/AdvanceWaveSystem.h"
+#include "Game/Battle/Waves/BossArrivalSystem.h"
 #include "Game/Battle/Waves/EnemySpawnParticleSystem.h"
 #include "Game/Battle/Waves/NewEnemySystems.h"
 #include "Game/Battle/Waves/SimpleEnemySystem.h"
@@ -114,6 +115,7 @@ std::unique_ptr<Engine::Systems> CreateSystems(Pools& pools) {
 
     // The enemies move
     list.OnStatus<FallSystem>({ENEMIES_ADVANCING});
+    list.OnStatus<BossArrivalSystem>({ENEMIES_ADVANCING});
     list.OnStatus<HitWallSystem>({ENEMIES_ADVANCING});
     list.OnStatus<ChestWarningSystem>({ENEMIES_ADVANCING});
     list.OnStatus<EnemyWarningSystem>({ENEMIES_ADVANCING});

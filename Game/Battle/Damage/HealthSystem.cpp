@@ -9,6 +9,7 @@
 #include "Game/Battle/GridUtils.h"
 #include "Game/Battle/Views/EnemyViewController.h"
 #include "Game/Core/ObjectPool.h"
+#include "Game/Core/Util.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/PlayerValues.h"
 #include "Game/Services/AnalyticsUtils.h"
@@ -79,7 +80,16 @@ void HealthSystem::KillEnemy(Entity enemy) {
     StageUtils::AddGoldEarned(data.currencyReward);
     StageUtils::AddXpEarned(data.xpReward);
     Effects::Burst("destroy_enemy_particle", enemy.view().controller->Position(), isBoss ? 6 : 3);
+    if (isBoss) LetBossFall(EnemyViewController::Of(enemy));
     if (enemy.carriesChest()) pool.CreateEntity().AddChestDropped("PN_Chest_InGame");
+}
+
+// He dies slower than others, and bursts once more.
+void HealthSystem::LetBossFall(EnemyViewController& boss) {
+    constexpr float kSeconds = 1.1f;
+    boss.Animate("fall");
+    boss.LeaveLook(kSeconds);
+    Util::DelayedCall(kSeconds, [place = boss.Position()] { Effects::Burst("destroy_enemy_particle", place, 6); });
 }
 
 void HealthSystem::GainExperience(int experience) {
