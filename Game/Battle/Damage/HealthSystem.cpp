@@ -7,9 +7,9 @@
 #include "Game/Battle/Effects.h"
 #include "Game/Battle/Enemies/LivingEnemies.h"
 #include "Game/Battle/GridUtils.h"
+#include "Game/Battle/Turn.h"
 #include "Game/Battle/Views/EnemyViewController.h"
 #include "Game/Core/ObjectPool.h"
-#include "Game/Core/Util.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/PlayerValues.h"
 #include "Game/Services/AnalyticsUtils.h"
@@ -89,7 +89,7 @@ void HealthSystem::LetBossFall(EnemyViewController& boss) {
     constexpr float kSeconds = 1.1f;
     boss.Animate("fall");
     boss.LeaveLook(kSeconds);
-    Util::DelayedCall(kSeconds, [place = boss.Position()] { Effects::Burst("destroy_enemy_particle", place, 6); });
+    Turn::After(pool, kSeconds, [place = boss.Position()] { Effects::Burst("destroy_enemy_particle", place, 6); });
 }
 
 void HealthSystem::GainExperience(int experience) {

@@ -21,7 +21,7 @@ class HealthSystem : public BattleStep {
     void HurtCommander(int dealt, int left);
     void HurtEnemy(Entity enemy, int dealt);
     void KillEnemy(Entity enemy);
-    static void LetBossFall(EnemyViewController& boss);
+    void LetBossFall(EnemyViewController& boss);
     void GainExperience(int experience);
 };
 
