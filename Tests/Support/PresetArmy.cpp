@@ -5,9 +5,10 @@
 #include <cmath>
 #include <vector>
 
-#include "Game/Player/Factories.h"
+#include "Game/Player/CommanderFactory.h"
 #include "Game/Player/HeroUnitData.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Game/Player/UnitFactory.h"
 
 using namespace ZazaVediv::Plonko;
 

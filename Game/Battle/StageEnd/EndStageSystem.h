@@ -21,4 +21,7 @@ class EndStageSystem : public BattleStep {
     static void StartKeyEarnAnimation(Engine::Vec3 from);
 };
 
+// The same, asked in every pass and not only when somebody died.
+using StageSystem = EndStageSystem;
+
 }  // namespace ZazaVediv::Plonko
