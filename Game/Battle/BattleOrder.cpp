@@ -84,7 +84,11 @@ static void AddSpawning(SystemList& list) {
 
 // What enemies of special kinds do beside walking.
 static void AddMoves(SystemList& list) {
-    if (spawnDesign == SpawnDesign::Simple) return list.OnStatus<FallSystem>({ENEMIES_ADVANCING});
+    if (spawnDesign == SpawnDesign::Simple) {
+        list.OnStatus<FallSystem>({ENEMIES_ADVANCING});
+        list.OnStatus<BossArrivalSystem>({ENEMIES_ADVANCING});
+        return;
+    }
     list.OnStatus<DjinnRemoveSpeedSystem>({ENEMIES_ADVANCING});
     list.OnStatus<FallSystem>({ENEMIES_ADVANCING});
     list.OnStatus<DjinnTeleportSystem>({ENEMIES_ADVANCING, ENEMIES_ATTACK_OVER});
@@ -157,7 +161,6 @@ std::unique_ptr<Engine::Systems> CreateSystems(Pools& pools) {
 
     // The enemies move
     AddMoves(list);
-    list.OnStatus<BossArrivalSystem>({ENEMIES_ADVANCING});
     list.OnStatus<HitWallSystem>({ENEMIES_ADVANCING});
     list.OnStatus<ChestWarningSystem>({ENEMIES_ADVANCING});
     list.OnStatus<EnemyWarningSystem>({ENEMIES_ADVANCING});
