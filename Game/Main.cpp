@@ -48,6 +48,9 @@ constexpr float CLOUDS_CLEAR_TIME = CloudsController::CLOUDS_CLEAR_TIME;
 constexpr float bgTop = 701.4f;
 constexpr float bgDown = -582;
 
+// Seconds until the clouds close over a lost stage, and over a won one.
+constexpr float kWallFalls = 1.2f, kBossFalls = 1;
+
 void ShowInterstitial() { GameServices::GetAdManager().ShowInterstitial(); }
 
 // The figure waits in the village for the next stage.
@@ -209,13 +212,21 @@ bool Main::EndBattle() {
     return true;
 }
 
+// What has just happened on the board is seen for so many seconds, then the clouds close.
+void Main::LeaveBattle(float breath, MenuType menuToShow, std::function<void()> onCloudsClose) {
+    CloudsController::Instance().HoldTouches();
+    const auto leave = [=, this] { ShowMenuWithCloudAnimation(menuToShow, onCloudsClose); };
+    Engine::Tween::Call(this, breath, leave).IgnoreTimeScale();
+}
+
 void Main::GameOver() {
     EndBattle();
     MenuSystem::PurchaseInformationController::Instance().CheckAndHandleDeferredPurchase([this] {
         SendMageToMenu();
         AnalyticsUtils::SendEndEvent("lose");
         const bool isChestDropped = StageUtils::IsChestDropped();
-        ShowMenuWithCloudAnimation(isChestDropped ? MenuType::StageFailedChestGained : MenuType::StageFailed, [this] {
+        const MenuType menu = isChestDropped ? MenuType::StageFailedChestGained : MenuType::StageFailed;
+        LeaveBattle(kWallFalls, menu, [this] {
             DestroyGame(false);
             UiUtils::UpdateContext();
             ToggleVillage(true);
@@ -237,7 +248,7 @@ void Main::CompleteStage() {
             menuManager->PresentMenu(MenuType::StageCompleted);
             return;
         }
-        ShowMenuWithCloudAnimation(MenuType::StagePassed, [this] {
+        LeaveBattle(kBossFalls, MenuType::StagePassed, [this] {
             DestroyGame(false);
             ShowInterstitial();
             ToggleVillage(true);
@@ -248,7 +259,7 @@ void Main::CompleteStage() {
 void Main::FailTutorialLevel() {
     EndBattle();
     AnalyticsUtils::SendEndEvent("lose");
-    ShowMenuWithCloudAnimation(MenuType::TryAgain, [this] {
+    LeaveBattle(kWallFalls, MenuType::TryAgain, [this] {
         DestroyGame(false);
         ToggleVillage(true);
         UiUtils::UpdateContext();

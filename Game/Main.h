@@ -59,6 +59,7 @@ class Main : public Engine::Component, public StageFlow {
     void StartGame();
     void Play(bool isRestart);
     bool EndBattle();
+    void LeaveBattle(float breath, MenuSystem::MenuType menuToShow, std::function<void()> onCloudsClose);
     void DestroyGame(bool isRestart);
     void UpdateGround(bool isMenu);
     void BuildingsIsActive(bool status);

@@ -53,6 +53,7 @@
 #include "Game/Battle/Volley/UnitSystem.h"
 #include "Game/Battle/Volley/VolleyTotalSystem.h"
 #include "Game/Battle/Waves/AdvanceWaveSystem.h"
+#include "Game/Battle/Waves/BossArrivalSystem.h"
 #include "Game/Battle/Waves/EnemySpawnParticleSystem.h"
 #include "Game/Battle/Waves/SpawnWaveSystems.h"
 
@@ -83,7 +84,11 @@ static void AddSpawning(SystemList& list) {
 
 // What enemies of special kinds do beside walking.
 static void AddMoves(SystemList& list) {
-    if (spawnDesign == SpawnDesign::Simple) return list.OnStatus<FallSystem>({ENEMIES_ADVANCING});
+    if (spawnDesign == SpawnDesign::Simple) {
+        list.OnStatus<FallSystem>({ENEMIES_ADVANCING});
+        list.OnStatus<BossArrivalSystem>({ENEMIES_ADVANCING});
+        return;
+    }
     list.OnStatus<DjinnRemoveSpeedSystem>({ENEMIES_ADVANCING});
     list.OnStatus<FallSystem>({ENEMIES_ADVANCING});
     list.OnStatus<DjinnTeleportSystem>({ENEMIES_ADVANCING, ENEMIES_ATTACK_OVER});

@@ -7,8 +7,10 @@ namespace ZazaVediv::Plonko {
 
 CloudsController& CloudsController::Instance() { return *_instance; }
 
+void CloudsController::HoldTouches() { cloudsAnimator->Object().SetActive(true); }
+
 void CloudsController::StartAnimateCloudsIn(float animateTime, std::function<void()> completion) {
-    cloudsAnimator->Object().SetActive(true);
+    HoldTouches();
     cloudsAnimator->StartAnimateCloudIn(animateTime, std::move(completion));
 }
 

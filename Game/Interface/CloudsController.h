@@ -17,6 +17,8 @@ class CloudsController : public Engine::Component {
 
     static CloudsController& Instance();
 
+    // Takes touches before the first cloud is seen.
+    void HoldTouches();
     void StartAnimateCloudsIn(float animateTime, std::function<void()> completion);
     // Afterwards the layer is switched off.
     void StartAnimateCloudsOut(float animateTime, std::function<void()> completion);

@@ -11,9 +11,8 @@ void HopOnGrowth::Show(int number) {
     _shown = number;
     if (!grew) return;
     _hop.Cancel();
-    _hop = Engine::Tween::Value(this, 0, 1, 0.35f, [this](float way) {
-               Object().SetLocalScale(1 + 0.15f * std::sin(Engine::kPi * way));
-           }).IgnoreTimeScale();
+    _hop = Engine::Tween::Value(this, 0, 1, 0.45f,
+                                [this](float way) { Object().SetLocalScale(1 + 0.3f * std::sin(Engine::kPi * way)); });
 }
 
 }  // namespace ZazaVediv::Plonko

@@ -7,7 +7,8 @@
 
 namespace ZazaVediv::Plonko {
 
-// Makes its object hop when a number grows, so that an upgrade is seen on what it upgrades.
+// Makes its object hop when a number grows, so that an upgrade is seen on what it upgrades. While a tutorial stops the
+// game and darkens it, the hop waits.
 class HopOnGrowth : public Engine::Component {
   public:
     void Show(int number);

@@ -90,6 +90,14 @@ int GetStageIndex() { return Stage().index; }
 int GetChestWave() { return Stage().chestWave; }
 int GetLastWavePlayed() { return PlayerUtils::GetGame().world ? Stage().currentWaveIndex : 0; }
 
+bool IsBossWave(int wave) {
+    constexpr int kBoss = 3;  // in the fixed waves
+    const StageData& stage = Stage();
+    if (wave < 1 || wave > stage.waveCount) return false;
+    if (stage.waves.empty()) return Contains(stage.superStrongEnemySpawnWaves, wave);
+    return Contains(stage.waves.at(wave - 1), kBoss);
+}
+
 float GetStageTimeElapsed() { return Stage().duration; }
 void AddStageTimeElapsed(float seconds) { Stage().duration += seconds; }
 

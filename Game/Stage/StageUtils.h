@@ -21,6 +21,9 @@ int GetChestWave();
 // The wave reached; 0 when no stage is played.
 int GetLastWavePlayed();
 
+// Whether a boss comes with that wave, the first one being 1.
+bool IsBossWave(int wave);
+
 // What has happened so far
 
 float GetStageTimeElapsed();

@@ -7,6 +7,7 @@
 #include "Game/Battle/Effects.h"
 #include "Game/Battle/Enemies/LivingEnemies.h"
 #include "Game/Battle/GridUtils.h"
+#include "Game/Battle/Turn.h"
 #include "Game/Battle/Views/EnemyViewController.h"
 #include "Game/Core/ObjectPool.h"
 #include "Game/Player/PlayerUtils.h"
@@ -79,7 +80,16 @@ void HealthSystem::KillEnemy(Entity enemy) {
     StageUtils::AddGoldEarned(data.currencyReward);
     StageUtils::AddXpEarned(data.xpReward);
     Effects::Burst("destroy_enemy_particle", enemy.view().controller->Position(), isBoss ? 6 : 3);
+    if (isBoss) LetBossFall(EnemyViewController::Of(enemy));
     if (enemy.carriesChest()) pool.CreateEntity().AddChestDropped("PN_Chest_InGame");
+}
+
+// He dies slower than others, and bursts once more.
+void HealthSystem::LetBossFall(EnemyViewController& boss) {
+    constexpr float kSeconds = 1.1f;
+    boss.Animate("fall");
+    boss.LeaveLook(kSeconds);
+    Turn::After(pool, kSeconds, [place = boss.Position()] { Effects::Burst("destroy_enemy_particle", place, 6); });
 }
 
 void HealthSystem::GainExperience(int experience) {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Game/Battle/Enemies/WallDamage.h"
 #include "Game/Battle/GridUtils.h"
 #include "Game/Services/GameServices.h"
 #include "Game/Services/IMusicAudio.h"
@@ -22,18 +21,11 @@ void FallSystem::Execute(Engine::Entities) {
     }
 }
 
-// The ground feels it when a boss comes.
-static void Stomp() {
-    GameServices::GetAudioService().PlayEffect("bossenter");
-    ShakeField();
-}
-
 void FallSystem::Move(Entity enemy) {
     const int lastRow = pool.grid().size.height - 1;
     const int speed = enemy.speed().value;
     const Size size = enemy.enemy().data.size;
     Index place = enemy.node().origin;
-    if (place.y == 0 && enemy.enemy().data.type == "superstrong") Stomp();
     place.y = std::min(place.y + (place.y == 0 ? 1 : speed), lastRow + 1 - size.height);
     GridUtils::Remove(pool, enemy);
     GridUtils::ForcePlace(pool, enemy, place, size);

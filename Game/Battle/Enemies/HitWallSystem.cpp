@@ -5,7 +5,7 @@
 #include "Game/Battle/Enemies/WallDamage.h"
 #include "Game/Battle/GridUtils.h"
 #include "Game/Battle/Turn.h"
-#include "Game/Battle/Views/ViewController.h"
+#include "Game/Battle/Views/EnemyViewController.h"
 #include "Game/Services/GameServices.h"
 #include "Game/Services/IMusicAudio.h"
 #include "Game/Stage/StageUtils.h"
@@ -34,6 +34,7 @@ void HitWallSystem::Execute(Engine::Entities) {
 
 void HitWallSystem::Begin(const Slide& slide) {
     if (slide.enemy.isHitWall()) {
+        if (!slide.enemy.carriesChest()) slide.enemy.view().controller->Animate("strike");
         UiUtils::CloseAttackContainerStatus();
         const Entity commander = pool.commanderEntity();
         if (slide.enemy.carriesChest() && commander && commander.health().value > 0) {
@@ -62,6 +63,7 @@ void HitWallSystem::HitWall(Pool& pool, const Slide& slide) {
         UiUtils::UpdateChestStatus(false);
     } else {
         DamageWall(pool, data.type, times * data.damage, slide.place.x);
+        EnemyViewController::Of(enemy).LeaveLook(0.4f);
         DecreaseEnemyCount(pool, data.type);
     }
     StageUtils::AddXpEarned(times * data.xpReward);

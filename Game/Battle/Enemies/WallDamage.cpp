@@ -12,6 +12,13 @@
 
 namespace ZazaVediv::Plonko {
 
+// Tests have no scenery.
+static Engine::SceneObject* Play(std::string_view tag, std::string_view clip) {
+    Engine::SceneObject* object = Engine::Scene::FindByTag(tag);
+    if (object) object->Get<Engine::Animator>()->SetTrigger(clip);
+    return object;
+}
+
 void DamageWall(Pool& pool, std::string_view enemyType, int damage, float x) {
     const Entity commander = pool.commanderEntity();
     if (!commander || Turn::IsStageOver(pool)) return;
@@ -26,13 +33,18 @@ void DamageWall(Pool& pool, std::string_view enemyType, int damage, float x) {
                                              .fontColor = {1, 0, 0, 1},
                                              .fontSize = 100});
     ShakeField();
+    Play("Controls", "hurt");
 }
 
-void ShakeField() {
-    if (const Engine::SceneObject* field = Engine::Scene::FindByTag("Field")) {
-        field->Get<Engine::Animator>()->SetTrigger("tremble");
-    }
+void ShakeField() { Play("Field", "tremble"); }
+
+void LetWallFall(float commanderX) {
+    Play("Controls", "fall");
+    Engine::SceneObject* ruin = Play("Ruin", "fall");
+    if (ruin) ruin->SetPosition({commanderX, ruin->Position().y, ruin->Position().z});
 }
+
+void MendWall() { Play("Ruin", "whole"); }
 
 void EnemyHitWallAnimation(std::string_view enemyType, Engine::Vec3 enemyPosition) {
     GameServices::GetAudioService().PlayEffect("walldamage");

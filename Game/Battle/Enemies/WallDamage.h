@@ -12,6 +12,9 @@ void DamageWall(Pool& pool, std::string_view enemyType, int damage, float x);
 
 // The ground trembles.
 void ShakeField();
+// It breaks away on both sides of the commander, and what stands on it falls. Until it is mended.
+void LetWallFall(float commanderX);
+void MendWall();
 
 // The burst and the sound of an enemy that reaches the wall; strong ones burst larger.
 void EnemyHitWallAnimation(std::string_view enemyType, Engine::Vec3 enemyPosition);

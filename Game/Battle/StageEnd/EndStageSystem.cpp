@@ -1,9 +1,13 @@
 #include "Game/Battle/StageEnd/EndStageSystem.h"
 
+#include "Engine/Scene/SceneObject.h"
+#include "Engine/Scene/Tween.h"
 #include "Game/Battle/Constants.h"
+#include "Game/Battle/Enemies/WallDamage.h"
 #include "Game/Battle/StageEnd/ChestPanel.h"
 #include "Game/Battle/StageFlow.h"
 #include "Game/Battle/Turn.h"
+#include "Game/Battle/Views/ViewController.h"
 #include "Game/Core/Util.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/PlayerValues.h"
@@ -16,7 +20,15 @@
 
 namespace ZazaVediv::Plonko {
 
-void EndStageSystem::Execute(Engine::Entities) {
+// Where the last enemy fell; the middle of the board when he has left no trace.
+static Engine::Vec3 PlaceOf(Engine::Entities dead) {
+    for (const Entity entity : dead) {
+        if (entity.hasEnemy() && entity.hasView()) return entity.view().controller->Position();
+    }
+    return {};
+}
+
+void EndStageSystem::Execute(Engine::Entities dead) {
     const Entity commander = pool.commanderEntity();
     if (!commander) return;
     const bool isLost = commander.isDead();
@@ -24,8 +36,10 @@ void EndStageSystem::Execute(Engine::Entities) {
     // False when the stage has ended before.
     if (!Turn::GoTo(pool, GameStatus::STAGE_ENDED)) return;
     pool.EnableFastForward(false);
-    isLost ? Lose() : Win();
+    isLost ? Lose() : Win(PlaceOf(dead));
 }
+
+void EndStageSystem::TearDown() { MendWall(); }
 
 bool EndStageSystem::IsWon() {
     const auto living = GameMatcher::Enemy.NoneOf(GameMatcher::Dead);
@@ -50,16 +64,17 @@ void EndStageSystem::Lose() {
         StageFlow::Current().GameOver();
     }
     GameServices::GetAudioService().PlayEffect("levellost");
+    LetWallFall(pools.common->magePosition().position.x);
 }
 
-void EndStageSystem::Win() {
+void EndStageSystem::Win(Engine::Vec3 lastPlace) {
     const int stage = PlayerUtils::GetCurrentStage();
     if (stage == 2) TutorialController::context.AddTrigger("second_stage_completed");
     if (stage >= Constants::REVIEW_REQUEST_LEVEL) GameServices::GetReviewRequestService().MarkForReview();
     const bool hasChest = StageUtils::IsChestDropped();
     if (hasChest) {
         GiveChest(pool);
-        StartKeyEarnAnimation();
+        StartKeyEarnAnimation(lastPlace);
         StageUtils::GiveKey();
     }
     // Together with the chest: whoever closes the program now has won all the same, and can't win the chest again. The
@@ -82,11 +97,13 @@ void EndStageSystem::GiveChest(Pool& pool) {
     StageUtils::RewardChest();
 }
 
-void EndStageSystem::StartKeyEarnAnimation() {
+void EndStageSystem::StartKeyEarnAnimation(Engine::Vec3 from) {
     GameServices::GetAudioService().PlayEffect("keydropped");
     Util::DelayedCall(1, [] { TutorialController::context.AddTrigger("key_gained"); });
-    // The key's own clip takes it away again.
-    ChestPanel::Put("PN_Key_InGame", {});
+    // It flies out of him into the middle, where its own clip takes it away again.
+    Engine::SceneObject& picture = *ChestPanel::Put("PN_Key_InGame", {}).Children().at(0);
+    picture.SetLocalPosition({from.x, from.y});
+    Engine::Tween::MoveLocal(picture, {}, 0.6f).Ease(Engine::Ease::OutBack);
 }
 
 }  // namespace ZazaVediv::Plonko

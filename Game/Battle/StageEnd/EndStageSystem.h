@@ -9,15 +9,16 @@ class EndStageSystem : public BattleStep {
   public:
     using BattleStep::BattleStep;
 
-    void Execute(Engine::Entities) override;
+    void Execute(Engine::Entities dead) override;
+    void TearDown() override;
     // Gives the player the chest that dropped, if one did. It pays all gold that the stage could have paid.
     static void GiveChest(Pool& pool);
 
   private:
     bool IsWon();
     void Lose();
-    void Win();
-    static void StartKeyEarnAnimation();
+    void Win(Engine::Vec3 lastPlace);
+    static void StartKeyEarnAnimation(Engine::Vec3 from);
 };
 
 // The same, asked in every pass and not only when somebody died.

@@ -39,6 +39,7 @@ void EnemyViewController::SetVisual(const std::string& key, const EnemyData& ene
     _visual->SetLocalPosition({});
     _visual->SetLocalScale(0.75f * static_cast<float>(enemyData.size.width));
     _visual->SetActive(true);
+    if (enemyData.type == "superstrong") Animate("land");
     // Those that came together don't breathe as one.
     for (Engine::Animator* animator : _visual->GetAllInChildren<Engine::Animator>()) {
         animator->Play("wait", Engine::Random::Looks().Float(0, 1));
@@ -48,6 +49,17 @@ void EnemyViewController::SetVisual(const std::string& key, const EnemyData& ene
     healthBarBorder->color = looks.GetEnemyHealthBarBorderColor(enemyData.type);
     healthText->outlineColor = looks.GetEnemyHealthBarRichTextMaterial(enemyData.type);
     healthText->fontSize = looks.GetEnemyHealthTextSize(enemyData.type);
+}
+
+void EnemyViewController::WarnOfIt() {
+    danger->SetActive(true);
+    Animate("ready");
+}
+
+void EnemyViewController::LeaveLook(float seconds) {
+    if (!_visual) return;
+    _visual->SetParent(Object().Parent(), Engine::SceneObject::Keep::WorldPlace);
+    Effects::ReturnAfter(std::exchange(_visual, nullptr).Get(), seconds);
 }
 
 void EnemyViewController::ShowHealth(int value, int full) {

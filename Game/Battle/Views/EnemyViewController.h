@@ -34,7 +34,9 @@ class EnemyViewController : public ViewController {
     void SetVisual(const std::string& key, const EnemyData& enemyData);
     void SetHealthBarColor(Engine::Color color) { healthBarFill->color = color; }
     // It will hit the wall with its next step.
-    void WarnOfIt() { danger->SetActive(true); }
+    void WarnOfIt();
+    // Its look stays for the rest of what it is doing, after the enemy itself is gone.
+    void LeaveLook(float seconds);
     void AddShield() { shield->SetActive(true); }
     // It glitters.
     void AddChestFx() { AddParticleToList(Effects::Show("EnemyChestFX", Object().Position())); }

@@ -9,7 +9,7 @@
 
 namespace ZazaVediv::Plonko {
 
-// When the balls are home, a number at the wall tells what they did in all.
+// When the balls are home, a number beside the commander tells what they did in all.
 class VolleyTotalSystem : public BattleStep {
   public:
     using BattleStep::BattleStep;
@@ -19,12 +19,13 @@ class VolleyTotalSystem : public BattleStep {
         if (Turn::Is(pool, GameStatus::PLAYER_ATTACKING)) {
             _before = dealt;
         } else if (dealt > _before) {
+            const float x = pool.indicatorPosition().value.x;  // he walks there
             FloatingTextManager::CreateFloatingText({.text = std::to_string(dealt - _before),
-                                                     .popupPosition = {pool.indicatorPosition().value.x, -7.6f},
+                                                     .popupPosition = {x > 0 ? x - 1.9f : x + 1.9f, -11.2f},
                                                      .timeOnScreen = 1.2f,
-                                                     .translation = 60,
+                                                     .translation = 40,
                                                      .scaleFactor = 1.25f,
-                                                     .rectTransformSize = {300, 90},
+                                                     .rectTransformSize = {170, 90},
                                                      .fontColor = {1, 0.88f, 0.3f, 1},
                                                      .outlineColor = {0.36f, 0.16f, 0.05f, 1},
                                                      .fontSize = 52});

@@ -3,6 +3,8 @@
 #include "Engine/Clips/Animator.h"
 #include "Engine/Scene/Scene.h"
 #include "Game/Battle/Commander/MageController.h"
+#include "Game/Battle/Constants.h"
+#include "Game/Battle/Turn.h"
 #include "Game/Player/HatFactory.h"
 #include "Tests/Support/TestBoard.h"
 
@@ -35,6 +37,19 @@ TEST(CommanderTest, WalksToWhereTheFirstBallCameBack) {
     board.Run(60);
     EXPECT_NEAR(MageController::GetMageInstance().Position().x, 2.5f, 0.001f);
     board.Leave();
+}
+
+TEST(CommanderTest, StaysWhereHeIsUntilTheBattleIsGone) {
+    TestBoard board;
+    board.Run(1);
+    const Engine::Vec3 place = MageController::GetMageInstance().Position();
+    Turn::GoTo(board.Game(), GameStatus::STAGE_ENDED);
+    board.Run(5);
+    Turn::GoTo(board.Game(), GameStatus::GAME_OVER);
+    board.Run(5);
+    EXPECT_EQ(MageController::GetMageInstance().Position(), place);
+    board.Leave();
+    EXPECT_EQ(MageController::GetMageInstance().Position(), Constants::MAGE_MAIN_MENU_POSITION);
 }
 
 TEST(CommanderTest, CastsWithEveryVolley) {

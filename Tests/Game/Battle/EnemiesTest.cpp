@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Engine/Clips/Animator.h"
 #include "Engine/Graphics/Label.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/Scene/SceneObject.h"
@@ -103,6 +104,29 @@ TEST_F(EnemiesTest, ABossHitsWithEachOfItsCells) {
     // The player is told once, and all of it.
     EXPECT_EQ(std::ranges::count(battle.services.audio.effects, "walldamage"), 1);
     EXPECT_EQ(Engine::Scene::Find("tempTextGC")->Get<Engine::Label>()->text, "-" + std::to_string(4 * damage));
+}
+
+TEST_F(EnemiesTest, ABossFollowsHisShadowAndFallsSlowly) {
+    battle.StartWaves({{1, 0, 0, 0, 0, 0}, {0, 0, 0, 0, 0, 0}, {0, 0, 3, 0, 0, 0}});
+    const auto isShadowThere = [] {
+        return Engine::Scene::FindByTag("BossShadow")->Get<Engine::Animator>()->Playing() != "none";
+    };
+    battle.RunUntil(WAITING_INPUT);
+    EXPECT_FALSE(isShadowThere());
+    Advance();
+    EXPECT_TRUE(isShadowThere());
+    Advance();
+    battle.Run(1);
+    EXPECT_FALSE(isShadowThere());
+
+    const Entity boss = Enemies().back();
+    const std::string look = boss.enemyVisual().key;
+    boss.health().ApplyDamage(100000);
+    battle.Run(60);
+    EXPECT_FALSE(boss);
+    EXPECT_TRUE(Engine::Scene::Find(look));
+    battle.Run(10);
+    EXPECT_FALSE(Engine::Scene::Find(look));
 }
 
 TEST_F(EnemiesTest, TheChestGetsAwayWithoutDamage) {

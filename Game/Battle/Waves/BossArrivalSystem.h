@@ -1,0 +1,39 @@
+#pragma once
+
+#include "Engine/Clips/Animator.h"
+#include "Engine/Scene/Scene.h"
+#include "Engine/Scene/Tween.h"
+#include "Game/Battle/BattleStep.h"
+#include "Game/Battle/Enemies/WallDamage.h"
+#include "Game/Services/GameServices.h"
+#include "Game/Services/IMusicAudio.h"
+#include "Game/Stage/StageUtils.h"
+
+namespace ZazaVediv::Plonko {
+
+// In the wave before a boss nobody comes but his shadow. Then he falls from the sky, and the ground feels it.
+struct BossArrivalSystem : BattleStep {
+    using BattleStep::BattleStep;
+
+    void Execute(Engine::Entities) override {
+        const int wave = StageUtils::GetLastWavePlayed();
+        const bool isNear = StageUtils::IsBossWave(wave + 1);
+        if (isNear) GameServices::GetAudioService().PlayEffect("bossnear");
+        ShowShadow(isNear);
+        if (!StageUtils::IsBossWave(wave)) return;
+        // As long as he falls, also while a tutorial speaks of him.
+        Engine::Tween::Call(nullptr, 0.5f, [] {
+            GameServices::GetAudioService().PlayEffect("bossenter");
+            ShakeField();
+        }).IgnoreTimeScale();
+    }
+    void TearDown() override { ShowShadow(false); }
+
+    static void ShowShadow(bool shown) {
+        if (const Engine::SceneObject* shadow = Engine::Scene::FindByTag("BossShadow")) {
+            shadow->Get<Engine::Animator>()->SetTrigger(shown ? "loom" : "none");
+        }
+    }
+};
+
+}  // namespace ZazaVediv::Plonko
