@@ -1,7 +1,16 @@
 #include "Game/Start.h"
 
+#include <exception>
+#include <string>
+
 #include "Ads/HouseSdk/HouseSdk.h"
+#include "Engine/Core/Error.h"
+#include "Engine/Core/Log.h"
 #include "Engine/Files/Folders.h"
+#include "Engine/Graphics/Screen.h"
+#include "Engine/Loop/RunOnDesktop.h"
+#include "Engine/Platform/Desktop.h"
+#include "Engine/Platform/FolderClaim.h"
 #include "Engine/Platform/PreferenceStore.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Engine/Shop/Shop.h"
@@ -12,6 +21,16 @@
 #include "LocalBackend/LocalBackend.h"
 
 namespace ZazaVediv::Plonko {
+
+// False when the player's game is open already. Its window comes to the front then.
+static bool IsOnlyOne() {
+    using enum Engine::FolderClaim::Answer;
+    const std::string folder = Engine::Folders::Data();
+    const auto answer = Engine::FolderClaim::Take(folder);
+    if (answer == Silent) throw Engine::InvalidOperation("another program uses " + folder + " and does not answer.");
+    if (answer == Shown) Engine::Log::Warning("Plonko is open already, and its window comes to the front.");
+    return answer == Taken;
+}
 
 void StartGame() {
     CheckContent();
@@ -24,6 +43,20 @@ void StartGame() {
     RegisterInterfaceScripts();
     RegisterBattleScripts();
     Engine::SceneTemplate::Load("Scenes/Main").Instantiate();
+}
+
+int RunProgram(const std::function<void()>& openMore) {
+    try {
+        if (!IsOnlyOne()) return 0;
+        Engine::Screen::OpenWindow("Plonko");
+        StartGame();
+        if (openMore) openMore();
+    } catch (const std::exception& error) {
+        Engine::Desktop::ShowError(std::string("Plonko cannot start: ") + error.what());
+        return 1;
+    }
+    Engine::RunOnDesktop();
+    return 0;
 }
 
 }  // namespace ZazaVediv::Plonko
