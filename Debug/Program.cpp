@@ -2,4 +2,6 @@
 #include "Game/Start.h"
 
 // The game as its testers have it.
-int main() { return ZazaVediv::Plonko::RunProgram(ZazaVediv::Plonko::Debug::OptionsPanel::Install); }
+int main(int argc, char** argv) {
+    return ZazaVediv::Plonko::RunProgram(argc, argv, ZazaVediv::Plonko::Debug::OptionsPanel::Install);
+}

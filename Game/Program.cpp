@@ -1,3 +1,3 @@
 #include "Game/Start.h"
 
-int main() { return ZazaVediv::Plonko::RunProgram(); }
+int main(int argc, char** argv) { return ZazaVediv::Plonko::RunProgram(argc, argv); }

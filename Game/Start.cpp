@@ -9,6 +9,7 @@
 #include "Engine/Files/Folders.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Loop/RunOnDesktop.h"
+#include "Engine/Platform/AppLinks.h"
 #include "Engine/Platform/Desktop.h"
 #include "Engine/Platform/FolderClaim.h"
 #include "Engine/Platform/PreferenceStore.h"
@@ -22,11 +23,11 @@
 
 namespace ZazaVediv::Plonko {
 
-// False when the player's game is open already. Its window comes to the front then.
+// False when the player's game is open already. Its window comes to the front then, and takes the link.
 static bool IsOnlyOne() {
     using enum Engine::FolderClaim::Answer;
     const std::string folder = Engine::Folders::Data();
-    const auto answer = Engine::FolderClaim::Take(folder);
+    const auto answer = Engine::FolderClaim::Take(folder, Engine::AppLinks::launched);
     if (answer == Silent) throw Engine::InvalidOperation("another program uses " + folder + " and does not answer.");
     if (answer == Shown) Engine::Log::Warning("Plonko is open already, and its window comes to the front.");
     return answer == Taken;
@@ -45,7 +46,8 @@ void StartGame() {
     Engine::SceneTemplate::Load("Scenes/Main").Instantiate();
 }
 
-int RunProgram(const std::function<void()>& openMore) {
+int RunProgram(int argc, char** argv, const std::function<void()>& openMore) {
+    if (argc > 1) Engine::AppLinks::Open(argv[1]);
     try {
         if (!IsOnlyOne()) return 0;
         Engine::Screen::OpenWindow("Plonko");

@@ -39,7 +39,14 @@ using Endpoints = std::span<const Endpoint>;
 
 // Thrown by an endpoint that does not do what it is asked.
 struct Refusal : std::runtime_error {
-    enum Code { NotFound = 10001, CouldNotReadBody = 10005, InvalidRequest = 10006, InvalidData = 10007 };
+    enum Code {
+        NotFound = 10001,
+        CouldNotReadBody = 10005,
+        InvalidRequest = 10006,
+        InvalidData = 10007,
+        PromoNotExist = 1060211,
+        NamespaceOrKeyNotFound = 10000001
+    };
 
     Refusal(int status, Code code, const std::string& message)
         : std::runtime_error(message), status(status), code(code) {}
@@ -61,6 +68,8 @@ Endpoints InstrumentsTime();
 Endpoints Compliance();
 Endpoints Analytics();
 Endpoints ABTests();
+Endpoints Crm();
+Endpoints KeyValueStore();
 Endpoints WorldTime();
 
 }  // namespace ZazaVediv::LocalBackend

@@ -19,7 +19,8 @@ constexpr struct {
 } kServers[] = {
     {"/api", PublicApi},        {"/proxy", TokenProxy},         {"/instruments", Instruments},
     {"/time", InstrumentsTime}, {"/compliance/v2", Compliance}, {"/analytics", Analytics},
-    {"/abtests/v2", ABTests},   {"/worldtime", WorldTime},
+    {"/abtests/v2", ABTests},   {"/worldtime", WorldTime},      {"/crm/v1", Crm},
+    {"/values", KeyValueStore},
 };
 
 std::string PathOf(const std::string& url) {

@@ -1,4 +1,7 @@
+#include "Engine/Core/Text.h"
 #include "Framework/Core/Cryptography/CryptoExtensions.h"
+#include "Framework/Services/CRM/OMXRecords.h"
+#include "Framework/Services/QApi/QApiRecords.h"
 #include "LocalBackend/Endpoint.h"
 
 namespace ZazaVediv::LocalBackend {
@@ -27,6 +30,42 @@ std::string MapPlayerIds(const Call& call) {
     return Engine::ToJson(ids);
 }
 
+// The rest is only for those who come with a token. Whose it is only the maker could tell.
+void CheckToken(const Call& call, std::string_view kind) {
+    const auto token = call.headers.find("Authorization");
+    if (token != call.headers.end() && token->second.starts_with(kind)) return;
+    throw Refusal(401, Refusal::InvalidRequest, "The maker's token is missing");
+}
+
+std::string TakeEvents(const Call& call) {
+    CheckToken(call, "JWT.");
+    const auto events = call.Read<Framework::QLogEventsRequestData>();
+    return R"({"batches":)" + std::to_string(events.batches.size()) + "}";
+}
+
+std::string TakeAssociation(const Call& call) {
+    CheckToken(call, "JWT.");
+    return call.Read<Framework::QLogEncryptAssociateRequestPhoneNumberData>().value.empty() ? "false" : "true";
+}
+
+std::string TakeEmailAddress(const Call& call) {
+    CheckToken(call, "JWT.");
+    const auto channel = call.Read<Framework::QMessagingChannelEmailRequestData>();
+    const auto qid = Engine::Text::ToInteger(call.path.substr(call.path.rfind('/') + 1));
+    if (!qid) throw Refusal(400, Refusal::InvalidData, "Players have a number");
+    Framework::QPutMessagingChannelEmailResponse reply;
+    reply.data = {channel.email, channel.locale, *qid, {}, {}};
+    return Engine::ToJson(reply);
+}
+
+// One experiment runs, and everybody has the same offer.
+std::string Assign(const Call& call) {
+    CheckToken(call, "token ");
+    Framework::OMXGetAssignmentsResponse reply;
+    reply.data = {{"same-for-all", "a", Framework::CRMOffer{.id = "welcome", .name = "Welcome", .items = "10 gems"}}};
+    return Engine::ToJson(reply);
+}
+
 }  // namespace
 
 // The one place where the maker's other studios ask too: who and where a player is.
@@ -34,6 +73,10 @@ Endpoints PublicApi() {
     static constexpr Endpoint kEndpoints[] = {
         {Get, "/location/ip", Locate},
         {Post, "/qids/map", MapPlayerIds},
+        {Post, "/track/events", TakeEvents},
+        {Post, "/track/logEncryptAssociate", TakeAssociation},
+        {Put, "/messaging/v1/app/*/channel/email/id/*", TakeEmailAddress},
+        {Post, "/optimize/v3/assignments", Assign},
     };
     return kEndpoints;
 }

@@ -19,6 +19,17 @@ struct PayloadRequest {
     FIELDS(PayloadRequest, payload)
 };
 
+struct Guest {
+    std::string huid;
+
+    FIELDS(Guest, huid)
+};
+struct GuestRequest {
+    Guest user_data;
+
+    FIELDS(GuestRequest, user_data)
+};
+
 // A token follows from the player's id, so that one that the game kept still holds after a restart.
 std::string TokenFor(const std::string& purpose, const std::string& userId) {
     return Framework::CryptoExtensions::ToMD5(purpose + " " + userId);
@@ -29,12 +40,15 @@ std::string GiveStudioToken(const Call& call) {
 }
 
 // Everything else is only for those who have the studio's token.
-std::string CheckedUserId(const Call& call) {
-    const std::string userId = call.ReadSender().userId;
+void CheckToken(const Call& call, const std::string& userId) {
     const auto token = call.headers.find("Authorization");
     if (token == call.headers.end() || token->second != "Bearer " + TokenFor("studio", userId)) {
         throw Refusal(401, Refusal::InvalidRequest, "The studio's token is missing or wrong");
     }
+}
+std::string CheckedUserId(const Call& call) {
+    const std::string userId = call.ReadSender().userId;
+    CheckToken(call, userId);
     return userId;
 }
 
@@ -55,6 +69,12 @@ std::string ScreenPurchases(const Call& call) {
     return R"({"status":"ok","screenResult":"allowed","blockedFeatures":[]})";
 }
 
+// Who is about to come to the web store.
+std::string TakeGuest(const Call& call) {
+    CheckToken(call, call.Read<GuestRequest>().user_data.huid);
+    return R"({"status":"ok"})";
+}
+
 }  // namespace
 
 // The studio's own server, which also fetches tokens for the maker's.
@@ -63,6 +83,7 @@ Endpoints TokenProxy() {
         {Post, "/get-auth-token", GiveStudioToken},
         {Post, "/get-integration-auth-token", GiveMakerToken},
         {Post, "/iap/screen", ScreenPurchases},
+        {Post, "/users", TakeGuest},
     };
     return kEndpoints;
 }

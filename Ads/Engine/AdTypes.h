@@ -4,7 +4,8 @@
 
 namespace Tarvo::Ads::Engine {
 
-enum class AdType { BannerAd, InterstitialAd, PrestitialAd, RewardedAd, CustomContent };
+// The last one is an icon beside the game, with a full-screen ad behind it. Only tests use it.
+enum class AdType { BannerAd, InterstitialAd, PrestitialAd, RewardedAd, CustomContent, DynamicAdPlacement };
 
 // What can happen to an advertisement.
 enum class AdMoment {
@@ -24,6 +25,7 @@ struct AdEventArgs {
     std::string surfaceName;
     bool didReceiveCredit = false;
     std::string impressionId;
+    bool isBehindIcon = false;  // about the full-screen ad of a dynamic placement, not about its icon
 };
 
 }  // namespace Tarvo::Ads::Engine

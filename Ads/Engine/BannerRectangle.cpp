@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Engine/Core/Text.h"
 #include "Engine/Platform/Device.h"
 
 namespace Tarvo::Ads::Engine {
@@ -22,7 +23,7 @@ float ScaleFor(float dotsPerInch) {
 
 }  // namespace
 
-BannerRectangle BannerRectangle::At(BannerPosition position) {
+BannerRectangle BannerRectangle::At(BannerPosition position, bool useSafeAreaOnly) {
     const ::Engine::Device& device = ::Engine::Device::Current();
     const float diagonal = std::hypot(static_cast<float>(device.screenWidth), static_cast<float>(device.screenHeight));
     const bool isTablet = diagonal / (device.dotsPerInch > 0 ? device.dotsPerInch : 96) > kMaxPhoneSize;
@@ -34,12 +35,24 @@ BannerRectangle BannerRectangle::At(BannerPosition position) {
     place.width = std::min(static_cast<int>(scale * static_cast<float>(place.bannerWidth)), device.screenWidth);
     place.height = static_cast<int>(scale * static_cast<float>(place.bannerHeight));
     place.x = device.screenWidth / 2 - place.width / 2;
+    const ::Engine::Rect area = useSafeAreaOnly ? device.SafeArea() : device.Screen();
     switch (position) {
-        case BannerPosition::TopCenter: break;
+        case BannerPosition::TopCenter: place.y = device.screenHeight - static_cast<int>(area.Max().y); break;
         case BannerPosition::Centered: place.y = device.screenHeight / 2 - place.height / 2; break;
-        case BannerPosition::BottomCenter: place.y = device.screenHeight - place.height; break;
+        case BannerPosition::BottomCenter:
+            place.y = device.screenHeight - place.height - static_cast<int>(area.y);
+            break;
     }
     return place;
+}
+
+std::string BannerRectangle::ToText() const {
+    const ::Engine::Device& device = ::Engine::Device::Current();
+    return ::Engine::Text::Format(
+        "BannerRectangle: \nScreen DPI: {0} screen size : (w = {1}, h = {2}) screen size in points: (w = {1}, h = "
+        "{2})\n"
+        "Rectangle: (X = {3}, Y = {4}, Width = {5}, Height = {6})",
+        device.dotsPerInch, device.screenWidth, device.screenHeight, x, y, width, height);
 }
 
 }  // namespace Tarvo::Ads::Engine

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 namespace Tarvo::Ads::Engine {
 
 enum class BannerPosition { TopCenter, Centered, BottomCenter };
@@ -11,7 +13,9 @@ struct BannerRectangle {
     int width = 0, height = 0;
     int bannerWidth = 0, bannerHeight = 0;
 
-    static BannerRectangle At(BannerPosition position);
+    // Away from the edges where the screen is rounded or cut out, if that is wished.
+    static BannerRectangle At(BannerPosition position, bool useSafeAreaOnly = true);
+    std::string ToText() const;
 };
 
 }  // namespace Tarvo::Ads::Engine

@@ -67,6 +67,10 @@ void Credit::OnValidationSuccess(const std::string& text) {
 
 void Credit::OnValidationFailure(const std::string& text) {
     const auto message = Parse<RewardErrorMsg>(text, "OnValidationFailure");
+    if (message) {
+        Log::Error("QADE: method={0} msg=credit validation fails, impressionId={1}, errorCode={2} errorMessage={3}",
+                   "OnValidationFailure", message->impressionId, message->errorCode, message->errorMsg);
+    }
     const auto found = message ? processingCredits.find(message->impressionId) : processingCredits.end();
     if (found == processingCredits.end()) return;
     const Failure failure = std::move(found->second.failure);

@@ -3,8 +3,7 @@
 #include <map>
 #include <utility>
 
-#include "Ads/Engine/BannerRectangle.h"
-#include "Engine/Core/EnumNames.h"
+#include "Ads/Engine/NativeRecord.h"
 #include "Engine/Core/Text.h"
 
 namespace Tarvo::Ads::Engine {
@@ -15,61 +14,109 @@ std::map<std::pair<AdType, int32_t>, std::weak_ptr<NativeAd>> living;
 
 constexpr int32_t kNoLimit = -1;
 
-std::string NameFor(std::string_view method, AdType type) {
-    return ::Engine::Text::Format(method, ::Engine::EnumName(type));
+// What the SDK calls the things that can be done with an ad. Not all types can do all.
+struct Methods {
+    std::string_view create, precache, isAvailable, show, hide, destroy;
+};
+constexpr Methods kMethods[] = {
+    // BannerAd
+    {.create = "createBannerView", .show = "showBannerAd", .hide = "hide", .destroy = "destroyBannerAd"},
+    // InterstitialAd
+    {.create = "createInterstitialAd",
+     .precache = "precacheInterstitialAd",
+     .isAvailable = "isInterstitialAdAvailable",
+     .show = "showInterstitialAd",
+     .destroy = "destroyInterstitialAd"},
+    // PrestitialAd
+    {.create = "createPrestitialAd",
+     .precache = "precachePrestitialAd",
+     .isAvailable = "isPrestitialAdAvailable",
+     .show = "showIfAvailable",
+     .destroy = "destroyPrestitialAd"},
+    // RewardedAd
+    {.create = "createRewardedAd",
+     .precache = "precacheRewardedAd",
+     .isAvailable = "isRewardedAdAvailable",
+     .show = "showRewardedAd",
+     .destroy = "destroyRewardedAd"},
+    // CustomContent
+    {.create = "createCustomContentLoader", .precache = "loadCustomContent", .destroy = "destroyCustomContentLoader"},
+    // DynamicAdPlacement
+    {.create = "createDAPView", .show = "showDAP", .hide = "hideDAP", .destroy = "destroyDAP"},
+};
+const Methods& MethodsOf(AdType type) { return kMethods[static_cast<size_t>(type)]; }
+
+NativeArguments CreationArguments(AdType type, const std::string& slotName, const std::string& surfaceName) {
+    switch (type) {
+        case AdType::BannerAd: return {slotName, kNoLimit, kNoLimit};
+        case AdType::DynamicAdPlacement: return {slotName, surfaceName, kNoLimit, kNoLimit};
+        case AdType::CustomContent: return {};
+        default: return {slotName};
+    }
 }
 
 }  // namespace
 
-std::shared_ptr<NativeAd> NativeAd::Create(AdType type, const std::string& slotName) {
-    std::shared_ptr<NativeAd> ad(new NativeAd(type, slotName));
+std::shared_ptr<NativeAd> NativeAd::Create(AdType type, const std::string& slotName, const std::string& surfaceName) {
+    std::shared_ptr<NativeAd> ad(new NativeAd(type, slotName, surfaceName));
     if (ad->_handle) living[{type, ad->_handle->hash}] = ad;
     return ad;
 }
 
-std::shared_ptr<NativeAd> NativeAd::Find(AdType type, int32_t hash) {
-    const auto found = living.find({type, hash});
+std::shared_ptr<NativeAd> NativeAd::Find(AdType type, std::string_view hash) {
+    const auto number = ::Engine::Text::ToInteger(::Engine::Text::Trim(hash));
+    if (!number || *number != static_cast<int32_t>(*number)) return nullptr;
+    const auto found = living.find({type, static_cast<int32_t>(*number)});
     return found == living.end() ? nullptr : found->second.lock();
 }
 
-NativeAd::NativeAd(AdType type, const std::string& slotName)
+NativeAd::NativeAd(AdType type, const std::string& slotName, const std::string& surfaceName)
     : _type(type),
       _slotName(slotName),
       _handle(NativeBridge::As<NativeHandle>(
-          type == AdType::BannerAd ? NativeBridge::CallStatic("createBannerView", {slotName, kNoLimit, kNoLimit})
-                                   : NativeBridge::CallStatic(NameFor("create{0}", type), {slotName}))) {}
+          NativeBridge::CallStatic(MethodsOf(type).create, CreationArguments(type, slotName, surfaceName)))) {}
 
 void NativeAd::Dispose() {
     if (!_handle) return;
-    Call("destroy{0}");
+    Call(MethodsOf(_type).destroy);
     living.erase({_type, _handle->hash});
     _handle = nullptr;
 }
 
-NativeValue NativeAd::Call(std::string_view method) const {
-    return _handle ? NativeBridge::CallStatic(NameFor(method, _type), {_handle}) : NativeValue();
+NativeValue NativeAd::Call(std::string_view method, NativeArguments arguments) const {
+    if (!_handle || method.empty()) return {};
+    arguments.insert(arguments.begin(), _handle);
+    return NativeBridge::CallStatic(method, arguments);
 }
+
+void NativeAd::Precache() {
+    Call(MethodsOf(_type).precache, _type == AdType::CustomContent ? NativeArguments{_slotName} : NativeArguments());
+}
+
+bool NativeAd::IsAvailable() const { return NativeBridge::As<bool>(Call(MethodsOf(_type).isAvailable)); }
 
 void NativeAd::Show(const std::string& surfaceName) {
-    if (_handle) NativeBridge::CallStatic(NameFor("show{0}", _type), {_handle, surfaceName});
+    NativeArguments arguments;
+    if (_type == AdType::InterstitialAd || _type == AdType::RewardedAd) arguments = {TextOrNull(surfaceName)};
+    if (_type == AdType::DynamicAdPlacement) arguments = {_place.x, _place.y, _place.width, _place.height};
+    if (_type == AdType::BannerAd) {
+        arguments = {_place.x, _place.y, _place.width, _place.height, _place.bannerWidth, _place.bannerHeight};
+    }
+    Call(MethodsOf(_type).show, arguments);
 }
 
-void NativeAd::ShowAt(const BannerRectangle& place) {
-    if (!_handle) return;
-    NativeBridge::CallStatic(
-        "showBannerAd", {_handle, place.x, place.y, place.width, place.height, place.bannerWidth, place.bannerHeight});
-}
-
-void NativeAd::Hide() {
-    if (_handle) NativeBridge::CallStatic("hide", {_handle});
-}
+void NativeAd::Hide() { Call(MethodsOf(_type).hide); }
 
 void NativeAd::Notify(std::string_view method, const std::string& surfaceName) {
-    if (_handle) NativeBridge::CallStatic(method, {_handle, surfaceName});
+    Call(method, {TextOrNull(surfaceName)});
 }
 
-void NativeAd::DidNotOfferAd() {
-    if (_handle) NativeBridge::CallStatic("didNotOfferAd", {_handle});
+void NativeAd::DidNotOfferAd() { Call("didNotOfferAd"); }
+
+std::string NativeAd::OfferImageUrl() const { return NativeBridge::As<std::string>(Call("getOfferImageURL")); }
+
+std::optional<BrandedHudIcon> NativeAd::GetBrandedHudIcon() const {
+    return ReadNativeRecord<BrandedHudIcon>(Call("getBrandedHudIcon"));
 }
 
 }  // namespace Tarvo::Ads::Engine

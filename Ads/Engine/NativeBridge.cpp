@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "Engine/Core/Guard.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Core/Twofold.h"
 #include "Engine/Loop/Application.h"
@@ -26,13 +27,24 @@ struct Spoken {
     }
 };
 
+bool IsSecret(std::string_view method) { return method.ends_with("Token") || method == "setUserAuthInfo"; }
+
+struct Message {
+    std::string method, text;
+};
+std::vector<std::shared_ptr<const Message>> messages;  // that nobody has heard yet
+
+void Deliver(const std::shared_ptr<const Message>& message) {
+    if (std::erase(messages, message) > 0 && receiver) receiver(message->method, message->text);
+}
+
 void TellCall(std::string_view method, const NativeArguments& arguments) {
     if (!NativeBridge::OnCall.HasListeners()) return;
     std::string text(method);
     text += '(';
     for (const NativeValue& argument : arguments) {
         if (!text.ends_with('(')) text += ", ";
-        text += std::visit(Spoken(), argument);
+        text += IsSecret(method) ? "..." : std::visit(Spoken(), argument);
     }
     NativeBridge::OnCall.Raise(text + ')');
 }
@@ -60,10 +72,16 @@ NativeValue NativeBridge::Call(const NativeHandle& object, std::string_view meth
 }
 
 void NativeBridge::SendMessage(std::string method, std::string text) {
+    const auto deliverAll = [] {
+        for (const auto& message : std::vector(messages)) {
+            ::Engine::Guarded("message of the ads SDK", [&] { Deliver(message); });
+        }
+    };
+    static const ::Engine::Connection atQuit = ::Engine::Application::OnQuit.Subscribe(nullptr, deliverAll);
+    const auto message = std::make_shared<const Message>(Message{std::move(method), std::move(text)});
+    messages.push_back(message);
     const ::Engine::TurnOfGame turn;
-    ::Engine::NextFrame([method = std::move(method), text = std::move(text)] {
-        if (receiver) receiver(method, text);
-    });
+    ::Engine::NextFrame([message] { Deliver(message); });
 }
 
 void NativeBridge::SetReceiver(Receiver hears) { receiver = std::move(hears); }

@@ -23,6 +23,8 @@ using NativeHandle = std::shared_ptr<NativeObject>;
 // What is given to the SDK and comes back from it; nothing is the first kind.
 using NativeValue = std::variant<std::monostate, bool, int32_t, int64_t, std::string, NativeHandle>;
 using NativeArguments = std::vector<NativeValue>;
+// Nothing for an empty text.
+inline NativeValue TextOrNull(const std::string& text) { return text.empty() ? NativeValue() : NativeValue(text); }
 
 // An ads SDK, as the bridge calls it. A method that it does not know gives nothing.
 class NativeSdk {
@@ -52,10 +54,10 @@ class NativeBridge {
         return found ? *found : T{};
     }
 
-    // Every call as a text, "showRewardedAd(#3, CastSpell)", before it is made.
+    // Every call as a text, "showRewardedAd(#3, CastSpell)", before it is made. Of tokens it says nothing.
     static ::Engine::Event<const std::string&> OnCall;
 
-    // For the SDK: calls the receiver's method of that name, in a later frame.
+    // For the SDK: calls the receiver's method of that name, in a later frame, or when the program ends before that.
     static void SendMessage(std::string method, std::string text);
     using Receiver = std::function<void(const std::string& method, const std::string& text)>;
     static void SetReceiver(Receiver receiver);

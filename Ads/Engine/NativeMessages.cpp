@@ -1,10 +1,13 @@
 #include "Ads/Engine/NativeMessages.h"
 
 #include <algorithm>
-#include <limits>
 
+#include "Ads/Engine/AdsRunner.h"
 #include "Ads/Engine/Credit.h"
+#include "Ads/Engine/CustomContent.h"
+#include "Ads/Engine/Logger.h"
 #include "Ads/Engine/NativeAd.h"
+#include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Text.h"
 
 namespace Tarvo::Ads::Engine {
@@ -18,6 +21,7 @@ struct Message {
     AdType type;
     AdMoment moment;
     std::string_view parts;  // s surface, i impression, c credit, t stage
+    bool isBehindIcon = false;
 };
 constexpr Message kMessages[] = {
     {"OnBannerAdDisplayed", AdType::BannerAd, Displayed, ""},
@@ -34,6 +38,15 @@ constexpr Message kMessages[] = {
     {"OnInterstitialAdFailedToLoad", AdType::InterstitialAd, FailedToLoad, ""},
     {"OnInterstitialAdFailedMemoryThreshold", AdType::InterstitialAd, FailedMemoryThreshold, "ts"},
 
+    {"OnPrestitialAdLoaded", AdType::PrestitialAd, Loaded, ""},
+    {"OnPrestitialAdDisplayed", AdType::PrestitialAd, Displayed, ""},
+    {"OnPrestitialAdClicked", AdType::PrestitialAd, Clicked, ""},
+    {"OnPrestitialAdDismissed", AdType::PrestitialAd, Dismissed, ""},
+    {"OnPrestitialAdSkipped", AdType::PrestitialAd, Skipped, ""},
+    {"OnPrestitialAdFailedToDisplay", AdType::PrestitialAd, FailedToDisplay, ""},
+    {"OnPrestitialAdFailedToLoad", AdType::PrestitialAd, FailedToLoad, ""},
+    {"OnPrestitialAdFailedMemoryThreshold", AdType::PrestitialAd, FailedMemoryThreshold, "t"},
+
     {"OnRewardedAdLoaded", AdType::RewardedAd, Loaded, "i"},
     {"OnRewardedAdDisplayed", AdType::RewardedAd, Displayed, "si"},
     {"OnRewardedAdClicked", AdType::RewardedAd, Clicked, "si"},
@@ -41,23 +54,52 @@ constexpr Message kMessages[] = {
     {"OnRewardedAdFailedToDisplay", AdType::RewardedAd, FailedToDisplay, "si"},
     {"OnRewardedAdFailedToLoad", AdType::RewardedAd, FailedToLoad, ""},
     {"OnRewardedAdFailedMemoryThreshold", AdType::RewardedAd, FailedMemoryThreshold, "ts"},
+
+    // Spelt as the SDK does.
+    {"OnDapIconLoaded", AdType::DynamicAdPlacement, Loaded, "s"},
+    {"OnDAPIconDisplayed", AdType::DynamicAdPlacement, Displayed, "s"},
+    {"OnDAPIconClicked", AdType::DynamicAdPlacement, Clicked, "s"},
+    {"OnDAPIconFailedToDisplay", AdType::DynamicAdPlacement, FailedToDisplay, "s"},
+    {"OnDAPFailedMemoryThreshold", AdType::DynamicAdPlacement, FailedMemoryThreshold, "st"},
+    {"OnFullScreenAdDisplayed", AdType::DynamicAdPlacement, Displayed, "s", true},
+    {"OnFullSreenAdClicked", AdType::DynamicAdPlacement, Clicked, "s", true},
+    {"OnFullScreenAdFailedToDisplay", AdType::DynamicAdPlacement, FailedToDisplay, "s", true},
+    {"OnFullScreenAdFailedToLoad", AdType::DynamicAdPlacement, FailedToLoad, "s", true},
+    {"OnFullScreenAdLoaded", AdType::DynamicAdPlacement, Loaded, "s", true},
+    {"OnFullScreenAdDismissed", AdType::DynamicAdPlacement, Dismissed, "sc", true},
 };
 
-struct CreditMessage {
+// What is not about an ad that is shown.
+using Text = const std::string&;
+using News = CustomContentNews;
+constexpr struct {
     std::string_view method;
-    void (*handle)(const std::string& text);
-};
-constexpr CreditMessage kCreditMessages[] = {
+    void (*handle)(Text text);
+} kOtherMessages[] = {
     {"OnCreditAvailable", Credit::OnCreditAvailable},
     {"OnValidationSuccess", Credit::OnValidationSuccess},
     {"OnValidationFailure", Credit::OnValidationFailure},
+
+    {"OnCustomContentLoaded", [](Text text) { News::OnMessage(News::Moment::Loaded, text); }},
+    {"OnCustomContentFailedToLoad", [](Text text) { News::OnMessage(News::Moment::FailedToLoad, text); }},
+    {"OnHandledClick", [](Text text) { News::OnMessage(News::Moment::HandledClick, text); }},
+    {"OnFailedHandleClick", [](Text text) { News::OnMessage(News::Moment::FailedHandleClick, text); }},
+
+    {"OnSessionStartSuccess", [](Text text) { AdsRunner::OnSdkMessage(AdsRunner::SessionStartSuccess, text); }},
+    {"OnSessionStartFailure", [](Text text) { AdsRunner::OnSdkMessage(AdsRunner::SessionStartFailure, text); }},
+    {"OnMediatorSdkInitializationFinished",
+     [](Text text) { AdsRunner::OnSdkMessage(AdsRunner::MediatorSdkInitializationFinished, text); }},
+    {"OnRequestIDFATrackingAuthorizationCompletion",
+     [](Text text) { AdsRunner::RequestIDFATrackingAuthorizationCompletion.Raise(text); }},
+    {"OnDidTrackImpression", AdsRunner::OnDidTrackImpression},
+    {"OnDidTrackImpressionData", AdsRunner::OnDidTrackImpressionData},
+    {"OnMakeTrackCall", AdsRunner::OnMakeTrackCall},
 };
 
 void Deliver(const Message& message, const std::string& text) {
     const std::vector<std::string> parts = ::Engine::Text::Split(text, ':');
-    const auto hash = ::Engine::Text::ToInteger(parts[0]);
-    if (!hash || *hash != static_cast<int32_t>(*hash) || parts.size() <= message.parts.size()) return;
-    AdEventArgs args;
+    if (parts.size() <= message.parts.size()) return;
+    AdEventArgs args{.isBehindIcon = message.isBehindIcon};
     for (size_t i = 0; i < message.parts.size(); ++i) {
         const std::string& part = parts[i + 1];
         switch (message.parts[i]) {
@@ -68,19 +110,19 @@ void Deliver(const Message& message, const std::string& text) {
         }
     }
     // Whoever hears of its end destroys the ad; it lives until everybody has heard.
-    const auto ad = NativeAd::Find(message.type, static_cast<int32_t>(*hash));
+    const auto ad = NativeAd::Find(message.type, parts[0]);
     if (ad) ad->onMoment.Raise(message.moment, args);
+    else Logger::LogWarning("RaiseEventForNativeMessage() " + ::Engine::EnumName(message.type) + " handle not found.");
 }
 
 }  // namespace
 
-bool DeliverNativeMessage(const std::string& method, const std::string& text) {
+void DeliverNativeMessage(const std::string& method, const std::string& text) {
     const auto message = std::ranges::find(kMessages, method, &Message::method);
-    if (message != std::end(kMessages)) return Deliver(*message, text), true;
-    const auto credit = std::ranges::find(kCreditMessages, method, &CreditMessage::method);
-    if (credit == std::end(kCreditMessages)) return false;
-    credit->handle(text);
-    return true;
+    if (message != std::end(kMessages)) return Deliver(*message, text);
+    for (const auto& other : kOtherMessages) {
+        if (other.method == method) return other.handle(text);
+    }
 }
 
 }  // namespace Tarvo::Ads::Engine

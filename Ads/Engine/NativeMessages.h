@@ -4,8 +4,8 @@
 
 namespace Tarvo::Ads::Engine {
 
-// Leads a message about an ad or a credit to whom it concerns. False when it is about something else. A text that lacks
-// a part, or names an ad that is gone, is dropped.
-bool DeliverNativeMessage(const std::string& method, const std::string& text);
+// Leads a message of the SDK to whom it concerns. One that is unknown, lacks a part, or names an ad that is gone, is
+// dropped.
+void DeliverNativeMessage(const std::string& method, const std::string& text);
 
 }  // namespace Tarvo::Ads::Engine

@@ -4,16 +4,24 @@
 #include <array>
 #include <utility>
 
+#include "Ads/Engine/Logger.h"
 #include "Ads/Engine/NativeAd.h"
 #include "Ads/Engine/NativeBridge.h"
 #include "Ads/Engine/NativeMessages.h"
+#include "Engine/Core/EnumNames.h"
+#include "Engine/Core/Error.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Platform/Product.h"
 
 namespace Tarvo::Ads::Engine {
 namespace {
 
-constexpr const char* kEngineSdkVersion = "11.2.1";
+QADEManager* instance = nullptr;
+
 constexpr const char* kConfig = "com.tarvo.sdk.mobileads.config.";
+// In the order of the options.
+constexpr const char* kOptionMethods[] = {"setDevelopmentModeEnabled", "setContinueLoadingEnabled",
+                                          "setNetworksTestModeEnabled", "setStandInAdLoadEnabled"};
 constexpr const char* kValidationError = "Validation Error";
 // Too many, forged, too late, paid already: the SDK would only ask again.
 constexpr std::array kFinalErrors = {"40961", "40962", "40963", "40964"};
@@ -31,46 +39,78 @@ std::string ValidateParameters(const SdkStart& start) {
 
 }  // namespace
 
-QADEManager::QADEManager() {
-    NativeBridge::SetReceiver(
-        [this](const std::string& method, const std::string& text) { HandleMessage(method, text); });
+QADEManager::QADEManager() : _clientOptions(NativeBridge::Construct(std::string(kConfig) + "ClientConfigOptions")) {
+    if (instance) throw ::Engine::InvalidOperation("Another instance of QADEManager already exists.");
+    instance = this;
+    NativeBridge::SetReceiver(DeliverNativeMessage);
+    const auto ready = [this](AdsRunner::SDK sdk, const std::string& message) {
+        _isInitialized = true;
+        OnSDKInitialized.Raise(sdk, message);
+    };
+    AdsRunner::MediatorSdkInitializationFinished.Subscribe(this, ready).Keep();
+    // What an impression brought is kept only while somebody listens.
+    AdsRunner::DidTrackImpressionData.Subscribe(this, [](const AdImpressionData&) {}).Keep();
     Credit::CreditAvailable.Subscribe(this, [this](const Credit& credit) { ValidateCredit(credit); }).Keep();
 }
 
-QADEManager::~QADEManager() { NativeBridge::SetReceiver(nullptr); }
+QADEManager::~QADEManager() {
+    instance = nullptr;
+    NativeBridge::SetReceiver(nullptr);
+}
+
+QADEManager* QADEManager::Instance() { return instance; }
+
+void QADEManager::SetEnvironment(AdsRunner::QAPEnvironment environment) {
+    _environment = environment;
+    AdsRunner::SetEnvironment(environment);
+}
+
+void QADEManager::SetDefaultMediator(AdsRunner::Mediator mediator) {
+    _defaultMediator = mediator;
+    AdsRunner::SetDefaultMediator(mediator);
+}
+
+void QADEManager::SetOption(ClientOption option, bool enabled) {
+    const auto index = static_cast<size_t>(option);
+    _options.at(index) = enabled;
+    TellOption(index);
+}
+
+void QADEManager::TellOption(size_t option) {
+    NativeBridge::Call(_clientOptions, kOptionMethods[option], {_options[option]});
+}
 
 void QADEManager::Start(const SdkStart& start) {
     if (const std::string error = ValidateParameters(start); !error.empty()) {
         ::Engine::Log::Error("InitializeSDKWithQadeContext error: {0}", error);
         _isInitialized = false;
-        return OnSDKInitialized.Raise(error);
+        return OnSDKInitialized.Raise(AdsRunner::SDK::unknown, error);
     }
-    const NativeHandle user = NativeBridge::Construct(std::string(kConfig) + "UserContext");
-    if (!start.playerId.empty()) NativeBridge::Call(user, "setPlayerId", {start.playerId});
+    const std::string engineVersion = ::Engine::Product::Current().version;  // it is a part of the program
+    if (!start.playerId.empty()) _user.SetPlayerId(start.playerId);
     const NativeHandle experiments = NativeBridge::Construct(std::string(kConfig) + "OMXContext");
     NativeBridge::Call(experiments, "addAttribute", {std::string("name"), start.productName});
     NativeBridge::Call(experiments, "addAttribute", {std::string("version"), start.appVersion});
+    NativeBridge::Call(experiments, "addAttribute", {std::string("engine_version"), engineVersion});
 
-    const NativeHandle options = NativeBridge::Construct(std::string(kConfig) + "ClientConfigOptions");
-    NativeBridge::Call(options, "setDevelopmentModeEnabled", {false});
-    NativeBridge::Call(options, "setContinueLoadingEnabled", {start.continueLoadingInterstitials});
-    NativeBridge::Call(options, "setNetworksTestModeEnabled", {false});
-    NativeBridge::CallStatic("setEnvironment", {std::string("production")});
-    NativeBridge::CallStatic("setDefaultMediator", {std::string("gam")});
-    NativeBridge::CallStatic("addCustomTargetingParameterToUserContext",
-                             {user, std::string("client.engineVersion"), std::string(kEngineSdkVersion)});
+    for (size_t option = 0; option < _options.size(); ++option) TellOption(option);
+    AdsRunner::SetEnvironment(_environment);
+    AdsRunner::SetDefaultMediator(_defaultMediator);
+    _user.AddCustomTargetingParameter("client.engineVersion", AdsRunner::EngineSdkVersion);
     const NativeHandle context =
-        NativeBridge::Construct(std::string(kConfig) + "QadeContext", {user, NativeHandle(), experiments});
-    NativeBridge::CallStatic("start", {context, start.appId, start.clientId, options, start.appVersion});
+        NativeBridge::Construct(std::string(kConfig) + "QadeContext", {_user.Handle(), NativeHandle(), experiments});
+    const NativeValue authorisation = NativeBridge::CallStatic("getSharedInstance", {start.appId});
+    NativeBridge::CallStatic("start", {context, authorisation, start.appId, start.clientId, _clientOptions,
+                                       engineVersion, start.appVersion});
+    ::Engine::Log::Plain("QADE SDK version: {0}", AdsRunner::Version());
 }
 
-void QADEManager::HandleMessage(const std::string& method, const std::string& text) {
-    if (DeliverNativeMessage(method, text)) return;
-    if (method != "OnMediatorSdkInitializationFinished") return;
-    const size_t colon = text.find(':');  // behind the name of the mediator
-    if (colon == std::string::npos) return;
-    _isInitialized = true;
-    OnSDKInitialized.Raise(text.substr(colon + 1));
+void QADEManager::Pause() {
+    if (_isInitialized) AdsRunner::Pause();
+}
+
+void QADEManager::Resume() {
+    if (_isInitialized) AdsRunner::Resume();
 }
 
 NativeAd* QADEManager::Find(AdType type, const std::string& slot) const {
@@ -78,19 +118,25 @@ NativeAd* QADEManager::Find(AdType type, const std::string& slot) const {
     return found == _ads.end() ? nullptr : found->second.get();
 }
 
-NativeAd& QADEManager::GetOrCreate(AdType type, const std::string& slot) {
+NativeAd* QADEManager::Create(AdType type, const std::string& slot, const std::string& surfaceName) {
+    if (slot.empty()) {
+        Logger::LogWarning(::Engine::EnumName(type) + ": null or empty Ad Slot.");
+        return nullptr;
+    }
     std::shared_ptr<NativeAd>& ad = _ads[{type, slot}];
     if (!ad) {
-        ad = NativeAd::Create(type, slot);
+        ad = NativeAd::Create(type, slot, surfaceName);
         const auto tell = [this, &told = *ad](AdMoment moment, const AdEventArgs& args) {
             OnAdMoment.Raise(told, moment, args);
         };
         ad->onMoment.Subscribe(this, tell).Keep();
     }
-    return *ad;
+    return ad.get();
 }
 
-void QADEManager::Precache(AdType type, const std::string& slot) { GetOrCreate(type, slot).Precache(); }
+void QADEManager::Precache(AdType type, const std::string& slot) {
+    if (NativeAd* ad = Create(type, slot)) ad->Precache();
+}
 
 bool QADEManager::IsAvailable(AdType type, const std::string& slot) const {
     const NativeAd* ad = Find(type, slot);
@@ -98,11 +144,16 @@ bool QADEManager::IsAvailable(AdType type, const std::string& slot) const {
 }
 
 void QADEManager::Show(AdType type, const std::string& slot, const std::string& surfaceName) {
-    GetOrCreate(type, slot).Show(surfaceName);
+    if (NativeAd* ad = Create(type, slot, surfaceName)) ad->Show(surfaceName);
 }
 
-void QADEManager::ShowBanner(const std::string& slot, const BannerRectangle& place) {
-    GetOrCreate(AdType::BannerAd, slot).ShowAt(place);
+void QADEManager::SetPlace(AdType type, const std::string& slot, const BannerRectangle& place) {
+    if (NativeAd* ad = Find(type, slot)) ad->SetPlace(place);
+    else ::Engine::Log::Error("{0} for {1} not available", ::Engine::EnumName(type), slot);
+}
+
+void QADEManager::Hide(AdType type, const std::string& slot) {
+    if (NativeAd* ad = Find(type, slot)) ad->Hide();
 }
 
 void QADEManager::Destroy(AdType type, const std::string& slot) {

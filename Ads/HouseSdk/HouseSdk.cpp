@@ -1,30 +1,40 @@
 #include "Ads/HouseSdk/HouseSdk.h"
 
+#include <algorithm>
 #include <utility>
 
-#include "Ads/HouseSdk/AdCard.h"
+#include "Ads/Engine/AdsRunner.h"
+#include "Ads/Engine/Credit.h"
+#include "Ads/HouseSdk/AdBanner.h"
+#include "Engine/Core/Base64.h"
+#include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Loop/Application.h"
 #include "Engine/Loop/Interlude.h"
+#include "Engine/Platform/Device.h"
 #include "Engine/Platform/Settings.h"
+#include "Engine/Records/Json.h"
+#include "Engine/Scene/SceneObject.h"
 
 namespace Tarvo::Ads::House {
 
+using ::Engine::EnumName;
+using ::Engine::ToJson;
 using ::Engine::Text::Format;
 using namespace Engine;
 
 struct HouseSdk::Ad : NativeObject {
     enum class State { Empty, Loading, Loaded, Used };
 
-    std::string kind;  // "RewardedAd"
-    std::string impression;
+    AdType type{};
+    std::string slot, surface, impression;
     State state = State::Empty;
+    ::Engine::Ref<AdBanner> beside;  // the game
 
-    bool IsRewarded() const { return kind == "RewardedAd"; }
-    // The parts of a message: rewarded ads name the view as well.
-    std::string Parts(const std::string& surface) const {
-        return IsRewarded() ? Format("{0}:{1}:{2}", hash, surface, impression) : Format("{0}:{1}", hash, surface);
-    }
+    // Both names begin alike, "OnRewardedAdLoaded".
+    std::string Told(std::string_view moment) const { return "On" + EnumName(type) + std::string(moment); }
+    // The parts of a message; those that a type does not have are not read.
+    std::string Parts(const std::string& shownOn) const { return Format("{0}:{1}:{2}", hash, shownOn, impression); }
 };
 
 namespace {
@@ -34,7 +44,20 @@ void AfterFrames(int frames, std::function<void()> action) {
     ::Engine::NextFrame([=] { AfterFrames(frames - 1, action); });
 }
 
+template <class T>
+T Argument(const NativeArguments& arguments, size_t index) {
+    return index < arguments.size() ? NativeBridge::As<T>(arguments[index]) : T{};
+}
+
 }  // namespace
+
+// A reward that is earned stays so when the player closes the program instead of the card.
+HouseSdk::HouseSdk(const Behaviour& behaviour)
+    : behaviour(behaviour), _quitting(::Engine::Application::OnQuit.Subscribe(nullptr, [this] { TellOfCard(); })) {}
+
+void HouseSdk::TellOfCard() {
+    if (const auto tell = std::exchange(_afterCard, nullptr)) tell();
+}
 
 void HouseSdk::Load() { NativeBridge::Load(std::make_shared<HouseSdk>(::Engine::Settings::Get<Behaviour>("ads"))); }
 
@@ -50,64 +73,168 @@ NativeHandle HouseSdk::Construct(const std::string& className, const NativeArgum
 }
 
 NativeValue HouseSdk::CallStatic(std::string_view method, const NativeArguments& arguments) {
-    if (method == "start") Send("OnMediatorSdkInitializationFinished", "gam:ready");
-    if (method.starts_with("create") && method.ends_with("Ad")) return Create(std::string(method.substr(6)));
-    if (method == "createBannerView") return Create("BannerAd");
+    if (method == "start") {
+        _isStarted = true;
+        Send("OnMediatorSdkInitializationFinished", "gam:ready");
+    }
+    if (method == "pause" || method == "resume") _isPaused = method == "pause";
+    if (method == "isStarted") return _isStarted;
+    if (method == "isPaused") return _isPaused;
+    if (method == "version") return std::string("house");
+    if (method == "getLastBannerImpressionDetails") return _lastBanner;
+    if (method == "getLastFullScreenImpressionDetails") return _lastFullScreen;
+    if (method == "validateCredit") Confirm(Argument<std::string>(arguments, 0));
+    if (method.starts_with("create")) return Create(method, arguments);
 
-    const auto ad =
-        arguments.empty() ? nullptr : std::dynamic_pointer_cast<Ad>(NativeBridge::As<NativeHandle>(arguments[0]));
+    const auto ad = std::dynamic_pointer_cast<Ad>(Argument<NativeHandle>(arguments, 0));
     if (!ad) return {};
-    if (method.starts_with("is")) return ad->state == Ad::State::Loaded;
+    if (method.ends_with("Available") && method.starts_with("is")) return ad->state == Ad::State::Loaded;
     if (method.starts_with("precache")) Load(ad);
-    if (method == "showBannerAd") Send("OnBannerAdFailedToDisplay", Format("{0}", ad->hash));
-    else if (method.starts_with("show")) Show(ad, NativeBridge::As<std::string>(arguments.at(1)));
+    if (method == "loadCustomContent") {
+        ad->slot = Argument<std::string>(arguments, 1);
+        LoadContent(*ad);
+    }
+    if (method == "showBannerAd" || method == "showDAP") ShowBeside(ad, arguments);
+    else if (method.starts_with("show")) Show(ad, Argument<std::string>(arguments, 1));
+    if (method.starts_with("hide") || method.starts_with("destroy")) {
+        if (ad->beside) ad->beside->Object().Parent()->Destroy();
+    }
     if (method.starts_with("destroy")) ad->state = Ad::State::Used;
     return {};
 }
 
-std::shared_ptr<HouseSdk::Ad> HouseSdk::Create(const std::string& kind) {
+HouseSdk::AdPointer HouseSdk::Create(std::string_view method, const NativeArguments& arguments) {
+    // By type.
+    constexpr std::string_view kMethods[] = {"createBannerView", "createInterstitialAd",      "createPrestitialAd",
+                                             "createRewardedAd", "createCustomContentLoader", "createDAPView"};
+    const auto found = std::ranges::find(kMethods, method);
+    if (found == std::end(kMethods)) return nullptr;
     const auto ad = std::make_shared<Ad>();
-    ad->kind = kind;
+    ad->type = static_cast<AdType>(found - kMethods);
+    ad->slot = Argument<std::string>(arguments, 0);
+    ad->surface = Argument<std::string>(arguments, 1);
     ad->hash = ++_lastHash;
     ad->impression = Format("house-{0}", ad->hash);
+    if (ad->type == AdType::DynamicAdPlacement && Fills(*ad)) {
+        Send("OnDapIconLoaded", ad->Parts(ad->surface));
+        Send("OnFullScreenAdLoaded", ad->Parts(ad->surface));
+    }
     return ad;
 }
 
-void HouseSdk::Load(const std::shared_ptr<Ad>& ad) {
-    if (ad->state != Ad::State::Empty) return;
-    if (!(ad->IsRewarded() ? behaviour.fillsRewarded : behaviour.fillsInterstitials)) {
-        return Send("On" + ad->kind + "FailedToLoad", Format("{0}", ad->hash));
+bool HouseSdk::Fills(const Ad& ad) const {
+    if (ad.slot.starts_with("MOB_KPT_")) return true;  // those for tests
+    switch (ad.type) {
+        case AdType::BannerAd:
+        case AdType::DynamicAdPlacement: return behaviour.fillsBanners;
+        case AdType::RewardedAd: return behaviour.fillsRewarded;
+        default: return behaviour.fillsInterstitials;
     }
+}
+
+void HouseSdk::Load(const AdPointer& ad) {
+    if (ad->state != Ad::State::Empty) return;
+    if (!Fills(*ad)) return Send(ad->Told("FailedToLoad"), Format("{0}", ad->hash));
     ad->state = Ad::State::Loading;
     AfterFrames(behaviour.framesLate + 1, [ad] {
         if (ad->state != Ad::State::Loading) return;  // destroyed meanwhile
         ad->state = Ad::State::Loaded;
-        NativeBridge::SendMessage("On" + ad->kind + "Loaded", Format("{0}:{1}", ad->hash, ad->impression));
+        NativeBridge::SendMessage(ad->Told("Loaded"), Format("{0}:{1}", ad->hash, ad->impression));
     });
 }
 
-void HouseSdk::Show(const std::shared_ptr<Ad>& ad, const std::string& surface) {
-    const std::string told = "On" + ad->kind;
+// All cards, as data.
+void HouseSdk::LoadContent(const Ad& ad) {
+    std::string text = Format("{0}|{1}", ad.hash, ad.slot);
+    if (!Fills(ad)) return Send("OnCustomContentFailedToLoad", text + "|no fill");
+    int item = 0;
+    for (const CardContent& card : AdCard::Contents()) {
+        text += Format("|house-{0}:{1}:{2}", ++item, ad.slot, ::Engine::ToBase64(ToJson(card)));
+    }
+    Send("OnCustomContentLoaded", text);
+}
+
+bool HouseSdk::ShowCard(bool isRewarded, std::function<void(AdCard::Outcome)> afterwards) {
+    if (behaviour.showing == Behaviour::Showing::Failure || ::Engine::Interlude::IsOn()) return false;
+    const auto outcome = std::make_shared<AdCard::Outcome>(AdCard::Outcome::NotSeen);
+    const auto show = [seconds = behaviour.cardSeconds, isRewarded, outcome](::Engine::SceneObject& cover) {
+        AdCard::Open(cover, seconds, isRewarded, outcome);
+    };
+    _afterCard = [outcome, afterwards = std::move(afterwards)] { afterwards(*outcome); };
+    ::Engine::Interlude::Begin(show, [this] { TellOfCard(); });
+    return true;
+}
+
+void HouseSdk::Show(const AdPointer& ad, const std::string& surface) {
     // From now on it is no longer there to be shown, so that a second tap finds none.
     const bool isThere = std::exchange(ad->state, Ad::State::Used) == Ad::State::Loaded;
     if (isThere && behaviour.showing == Behaviour::Showing::LowMemory) {
-        return Send(told + "FailedMemoryThreshold", Format("{0}:show:{1}", ad->hash, surface));
+        return Send(ad->Told("FailedMemoryThreshold"), Format("{0}:show:{1}", ad->hash, surface));
     }
-    if (!isThere || behaviour.showing == Behaviour::Showing::Failure || ::Engine::Interlude::IsOn()) {
-        return Send(told + "FailedToDisplay", ad->Parts(surface));
-    }
-    const auto outcome = std::make_shared<AdCard::Outcome>(AdCard::Outcome::NotSeen);
-    const auto tell = [this, ad, surface, told, outcome] {
-        if (*outcome == AdCard::Outcome::NotSeen) return Send(told + "FailedToDisplay", ad->Parts(surface));
-        Send(told + "Displayed", ad->Parts(surface));
-        const bool isSeen = *outcome == AdCard::Outcome::SeenToItsEnd;
-        Send(told + "Dismissed", ad->IsRewarded()
-                                     ? Format("{0}:{1}:{2}:{3}", ad->hash, isSeen ? 1 : 0, surface, ad->impression)
-                                     : ad->Parts(surface));
+    const bool isRewarded = ad->type == AdType::RewardedAd;
+    const auto tell = [this, ad, surface, isRewarded](AdCard::Outcome outcome) {
+        if (outcome == AdCard::Outcome::NotSeen) return Send(ad->Told("FailedToDisplay"), ad->Parts(surface));
+        Send(ad->Told("Displayed"), ad->Parts(surface));
+        ReportImpression(*ad);
+        if (!isRewarded) return Send(ad->Told("Dismissed"), ad->Parts(surface));
+        const bool isSeen = outcome == AdCard::Outcome::SeenToItsEnd;
+        Send(ad->Told("Dismissed"), Format("{0}:{1}:{2}:{3}", ad->hash, isSeen ? 1 : 0, surface, ad->impression));
+        if (!isSeen) return;
+        Credit credit;
+        credit.impressionId = ad->impression;
+        credit.slotName = ad->slot;
+        credit.surfaceName = surface;
+        Send("OnCreditAvailable", ToJson(credit));
     };
-    const auto show = [seconds = behaviour.cardSeconds, isRewarded = ad->IsRewarded(),
-                       outcome](::Engine::SceneObject& cover) { AdCard::Open(cover, seconds, isRewarded, outcome); };
-    ::Engine::Interlude::Begin(show, tell);
+    if (!isThere || !ShowCard(isRewarded, tell)) Send(ad->Told("FailedToDisplay"), ad->Parts(surface));
+}
+
+// Banners and icons.
+void HouseSdk::ShowBeside(const AdPointer& ad, const NativeArguments& arguments) {
+    const bool isIcon = ad->type == AdType::DynamicAdPlacement;
+    if (!Fills(*ad)) {
+        return Send(isIcon ? "OnDAPIconFailedToDisplay" : "OnBannerAdFailedToDisplay", ad->Parts(ad->surface));
+    }
+    if (ad->beside) ad->beside->Object().Parent()->Destroy();
+    const auto pixels = [&](size_t index) { return static_cast<float>(Argument<int32_t>(arguments, index)); };
+    const float top = static_cast<float>(::Engine::Device::Current().screenHeight) - pixels(2);
+    const auto clicked = [this, ad, isIcon] {
+        if (isIcon) OpenIcon(ad);
+        else Send("OnBannerAdClicked", ad->Parts({}));
+    };
+    ad->beside = AdBanner::Open({pixels(1), top - pixels(4), pixels(3), pixels(4)}, clicked);
+    Send(isIcon ? "OnDAPIconDisplayed" : "OnBannerAdDisplayed", ad->Parts(ad->surface));
+    ReportImpression(*ad);
+}
+
+void HouseSdk::OpenIcon(const AdPointer& ad) {
+    Send("OnDAPIconClicked", ad->Parts(ad->surface));
+    const auto tell = [this, ad](AdCard::Outcome outcome) {
+        const bool isSeen = outcome == AdCard::Outcome::SeenToItsEnd;
+        Send("OnFullScreenAdDisplayed", ad->Parts(ad->surface));
+        Send("OnFullScreenAdDismissed", Format("{0}:{1}:{2}", ad->hash, ad->surface, isSeen ? 1 : 0));
+    };
+    if (!ShowCard(true, tell)) Send("OnFullScreenAdFailedToDisplay", ad->Parts(ad->surface));
+}
+
+// Nobody pays for it.
+void HouseSdk::ReportImpression(const Ad& ad) {
+    const bool isBeside = ad.type == AdType::BannerAd || ad.type == AdType::DynamicAdPlacement;
+    const std::string details = ToJson(AdImpressionDetails{.impressionId = ad.impression,
+                                                           .slotName = ad.slot,
+                                                           .slotType = isBeside ? "banner" : EnumName(ad.type),
+                                                           .network = "house"});
+    (isBeside ? _lastBanner : _lastFullScreen) = details;
+    const std::string revenue = ToJson(AdRevenueDetails{.revenue = 0, .currencyType = "USD"});
+    Send("OnDidTrackImpressionData",
+         ToJson(::Engine::OrderedMap<std::string>{{"impressionDetails", details}, {"revenueDetails", revenue}}));
+}
+
+// Claims of its own are good.
+void HouseSdk::Confirm(const std::string& impression) const {
+    if (!impression.starts_with("house-")) return;
+    Send("OnValidationSuccess",
+         Format(R"({{"impressionId":"{0}","reward":{{"type":"view","value":"1"}}}})", impression));
 }
 
 }  // namespace Tarvo::Ads::House

@@ -1,31 +1,33 @@
 #pragma once
 
-#include <map>
 #include <string>
 
+#include "Ads/Engine/AdTypes.h"
 #include "Ads/Engine/NativeBridge.h"
+#include "Ads/HouseSdk/AdCard.h"
 #include "Engine/Records/Fields.h"
 
 namespace Tarvo::Ads::House {
 
-// How the SDK behaves: "ads" in the settings. Tests script it.
+// How the SDK behaves: "ads" in the settings. Tests script it. The slots for tests are always filled.
 struct Behaviour {
     enum class Showing { Card, Failure, LowMemory };
 
     bool fillsRewarded = true;
     bool fillsInterstitials = false;
+    bool fillsBanners = false;
     float cardSeconds = 5;  // until the player may leave with the reward
     int framesLate = 0;     // by so much all messages come later
     Showing showing = Showing::Card;
 
-    FIELDS(Behaviour, fillsRewarded, fillsInterstitials, cardSeconds, framesLate, showing)
+    FIELDS(Behaviour, fillsRewarded, fillsInterstitials, fillsBanners, cardSeconds, framesLate, showing)
 };
 
 // An ads SDK of our own. It knows no advertisers: it shows cards of the game in their place, and finds nothing for ads
-// that nobody has asked to see.
+// that nobody has asked to see. As it uses nothing that it knows of the player, it needs no consent.
 class HouseSdk : public Engine::NativeSdk {
   public:
-    explicit HouseSdk(const Behaviour& behaviour) : behaviour(behaviour) {}
+    explicit HouseSdk(const Behaviour& behaviour);
     // Puts one that behaves as the settings say behind the bridge.
     static void Load();
 
@@ -40,12 +42,28 @@ class HouseSdk : public Engine::NativeSdk {
 
   private:
     struct Ad;
-    std::shared_ptr<Ad> Create(const std::string& kind);
-    void Load(const std::shared_ptr<Ad>& ad);
-    void Show(const std::shared_ptr<Ad>& ad, const std::string& surface);
+    using AdPointer = std::shared_ptr<Ad>;
+
+    AdPointer Create(std::string_view method, const Engine::NativeArguments& arguments);
+    bool Fills(const Ad& ad) const;
+    void Load(const AdPointer& ad);
+    void LoadContent(const Ad& ad);
+    void Show(const AdPointer& ad, const std::string& surface);
+    void ShowBeside(const AdPointer& ad, const Engine::NativeArguments& arguments);
+    void OpenIcon(const AdPointer& ad);
+    // True when the player will see a card; what came of it follows.
+    bool ShowCard(bool isRewarded, std::function<void(AdCard::Outcome)> afterwards);
+    void TellOfCard();
+
+    void ReportImpression(const Ad& ad);
+    void Confirm(const std::string& impression) const;
     void Send(const std::string& method, const std::string& text) const;
 
     int32_t _lastHash = 0;
+    std::function<void()> _afterCard;
+    ::Engine::Connection _quitting;
+    bool _isStarted = false, _isPaused = false;
+    std::string _lastBanner, _lastFullScreen;  // the impressions, as records
 };
 
 }  // namespace Tarvo::Ads::House

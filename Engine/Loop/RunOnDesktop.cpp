@@ -11,6 +11,7 @@
 #include "Engine/Loop/Application.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Network/Http.h"
+#include "Engine/Platform/AppLinks.h"
 #include "Engine/Platform/FolderClaim.h"
 
 namespace Engine {
@@ -73,10 +74,12 @@ void Take(const SDL_Event& event) {
 
 // A second start ends and leaves the player to this window.
 void ShowIfAsked() {
-    if (!FolderClaim::IsAskedToShow()) return;
+    const auto link = FolderClaim::TakeRequest();
+    if (!link) return;
     SDL_Window* window = Screen::Window();
     if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(window);
     SDL_RaiseWindow(window);
+    if (!link->empty()) NextFrame([link] { AppLinks::Open(*link); });
 }
 
 }  // namespace

@@ -12,6 +12,13 @@ namespace Engine {
 // becomes "/", and a text without a scheme is read as http. Nothing for a text that is no address.
 std::optional<std::string> ComposeUrl(std::string text, const std::vector<std::string>& query = {});
 
+// The parts of an address as they stand in it; the query is without its "?".
+struct UrlParts {
+    std::string scheme, host, path, query;
+};
+// Nothing for a text that is no whole address.
+std::optional<UrlParts> ParseUrl(const std::string& text);
+
 // An address that begins with its path names no server. That is what remains where none is set.
 bool NamesServer(std::string_view url);
 

@@ -7,6 +7,7 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"
+#include "Engine/Files/Files.h"
 
 namespace Engine {
 
@@ -23,6 +24,13 @@ bool Desktop::OpenAddress(const std::string& address) {
         return false;
     }
     return opener(address);
+}
+
+bool Desktop::OpenSecretAddress(const std::string& address, const std::string& page) {
+    const std::string quoted = Text::Replace(Text::Replace(address, "&", "&amp;"), "\"", "&quot;");
+    return ReplaceFile(page, R"(<!DOCTYPE html><meta charset="utf-8"><meta http-equiv="refresh" content="0;url=)" +
+                                 quoted + "\">\n") &&
+           OpenFile(page);
 }
 
 bool Desktop::OpenFile(const std::string& path) { return opener(std::filesystem::absolute(path).string()); }

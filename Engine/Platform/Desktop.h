@@ -11,6 +11,9 @@ class Desktop {
   public:
     // A web page or a letter ("mailto:"). Other kinds of address could start any program, so they are refused.
     static bool OpenAddress(const std::string& address);
+    // A web page whose address holds a secret. Everybody on the machine can see with which arguments the browser runs,
+    // so it gets a page of our own that only the player can read, and that leads on. Whoever calls removes that file.
+    static bool OpenSecretAddress(const std::string& address, const std::string& page);
     static bool OpenFile(const std::string& path);
 
     // Logs why the program cannot go on, and shows it in a box of the desktop: who started it from a menu sees no log.

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <optional>
 #include <string>
+
+#include "Engine/Core/Geometry.h"
 
 namespace Engine {
 
@@ -12,6 +15,12 @@ struct Device {
     int screenWidth = 1080;
     int screenHeight = 1920;
     float dotsPerInch = 420;  // 0 when unknown
+    // The part that no rounded corner and no camera takes away, in pixels from the lower left corner. Without a word
+    // about it all is safe.
+    std::optional<Rect> safeArea;
+
+    Rect Screen() const { return {0, 0, static_cast<float>(screenWidth), static_cast<float>(screenHeight)}; }
+    Rect SafeArea() const { return safeArea.value_or(Screen()); }
 
     // The player's language by its two letters.
     std::string Language() const { return locale.substr(0, locale.find('_')); }

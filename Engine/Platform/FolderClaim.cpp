@@ -11,9 +11,10 @@
 #include <thread>
 
 #include "Engine/Core/Log.h"
+#include "Engine/Core/Text.h"
 
 // The folder's file "lock" is locked by the program that has it; the system lifts that when the program ends. Whoever
-// comes second writes a letter into the file, and the first one answers by emptying it.
+// comes second writes a line into the file, and the first one answers by emptying it.
 
 namespace Engine {
 namespace {
@@ -30,21 +31,22 @@ bool IsEmpty(int file) {
 
 }  // namespace
 
-FolderClaim::Answer FolderClaim::Take(const std::string& folder) {
+FolderClaim::Answer FolderClaim::Take(const std::string& folder, const std::string& link) {
     const std::string path = folder + "/lock";
     const int file = open(path.c_str(), O_RDWR | O_CREAT | O_APPEND | O_CLOEXEC, 0600);
     if (file < 0) {
         Log::Warning("{0} cannot be opened, so another program may use the folder too: {1}.", path, strerror(errno));
         return Answer::Taken;
     }
+    const std::string line = Text::Replace(link, "\n", "") + "\n";
     for (int i = 0; i < kTries; ++i) {
         // A disk that knows no locks gives another error. Better to play there than not.
         if (flock(file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) {
             ours = file;
-            IsAskedToShow();  // whoever asked the last program need not wait for it
+            TakeRequest();  // whoever asked the last program need not wait for it
             return Answer::Taken;
         }
-        if (i == 0 && write(file, "?", 1) != 1) break;
+        if (i == 0 && write(file, line.data(), line.size()) != std::ssize(line)) break;
         std::this_thread::sleep_for(kPause);
         if (IsEmpty(file)) {
             close(file);
@@ -55,6 +57,16 @@ FolderClaim::Answer FolderClaim::Take(const std::string& folder) {
     return Answer::Silent;
 }
 
-bool FolderClaim::IsAskedToShow() { return ours >= 0 && !IsEmpty(ours) && ftruncate(ours, 0) == 0; }
+std::optional<std::string> FolderClaim::TakeRequest() {
+    if (ours < 0 || IsEmpty(ours)) return std::nullopt;
+    std::string lines, link;
+    char part[4096];
+    for (ssize_t size; (size = pread(ours, part, sizeof part, std::ssize(lines))) > 0;) lines.append(part, size);
+    if (!lines.ends_with('\n') || ftruncate(ours, 0) != 0) return std::nullopt;  // somebody is still writing
+    for (const std::string& line : Text::Split(lines, '\n')) {
+        if (!line.empty()) link = line;
+    }
+    return link;
+}
 
 }  // namespace Engine

@@ -1,11 +1,12 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 namespace Engine {
 
 // Keeps a player's data to one program at a time: two would write over each other's progress. A start that comes second
-// asks the first program to show its window instead.
+// asks the first program to show its window instead, and hands over the link that it was started with.
 class FolderClaim {
   public:
     enum class Answer {
@@ -14,10 +15,11 @@ class FolderClaim {
         Silent  // another program has it and does not answer
     };
     // Waits some seconds for an answer, or for a program that is about to end.
-    static Answer Take(const std::string& folder);
+    static Answer Take(const std::string& folder, const std::string& link = {});
 
-    // Whether another start has asked for our window since the last call.
-    static bool IsAskedToShow();
+    // The link of another start that has asked for our window since the last call, empty when it came without; nothing
+    // when none has asked.
+    static std::optional<std::string> TakeRequest();
 };
 
 }  // namespace Engine

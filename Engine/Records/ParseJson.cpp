@@ -1,19 +1,17 @@
 #include "Engine/Records/ParseJson.h"
 
-#include <algorithm>
-#include <map>
 #include <nlohmann/json.hpp>
 #include <string>
 #include <utility>
 #include <vector>
 
 #include "Engine/Core/Error.h"
+#include "Engine/Records/MemberPlaces.h"
 
 namespace Engine {
 namespace {
 
 using Json = nlohmann::ordered_json;
-using Members = std::vector<Json::object_t::value_type>;
 
 // Whoever walks through the values calls itself for each level.
 constexpr size_t kDeepest = 100;
@@ -37,11 +35,7 @@ class Builder {
     bool end_object() { return Close(); }
 
     bool key(std::string& name) {
-        Members& members = _open.back().json->get_ref<Json::object_t&>();
-        // Of two members of one name the last counts.
-        const size_t place = PlaceOf(name, members, _open.back().places);
-        if (place == members.size()) members.emplace_back(std::move(name), nullptr);
-        _member = &members[place].second;
+        _member = &_open.back().places.Member(*_open.back().json, std::move(name));
         return true;
     }
 
@@ -52,21 +46,10 @@ class Builder {
     }
 
   private:
-    using Places = std::map<std::string, size_t>;  // of members by their names
     struct Opened {
         Json* json;
-        Places places;  // empty while there are few
+        MemberPlaces places;
     };
-
-    static size_t PlaceOf(const std::string& name, const Members& members, Places& places) {
-        constexpr size_t kFew = 16;
-        if (members.size() <= kFew) {
-            return std::ranges::find(members, name, &Members::value_type::first) - members.begin();
-        }
-        while (places.size() < members.size()) places.emplace(members[places.size()].first, places.size());
-        const auto place = places.find(name);
-        return place == places.end() ? members.size() : place->second;
-    }
 
     // Where the next value goes.
     Json& Next() {

@@ -3,7 +3,8 @@
 #include <utility>
 
 #include "Engine/Core/EnumNames.h"
-#include "Framework/Services/Advertising/AdTypeApi.h"
+#include "Framework/Services/Advertising/BannerAdApi.h"
+#include "Framework/Services/Advertising/RewardedAdApi.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Values/UiUtils.h"
 
@@ -42,15 +43,16 @@ void AdService::PrepareRewardedVideo() {
     WhenReady([this] { LoadIfNeeded(_ads->RewardedAd()); });
 }
 
-bool AdService::CanShowRewardedVideo() { return _ads->RewardedAd().IsAvailable() || PlayerUtils::HasSkipRV(); }
+bool AdService::CanShowRewardedVideo() { return HasRewardedVideo() || PlayerUtils::HasSkipRV(); }
+bool AdService::HasRewardedVideo() const { return _ads->IsInitialized() && _ads->RewardedAd().IsAvailable(); }
 
 void AdService::ShowRewardedVideo(std::function<void()> callback, std::optional<RewardedSurfaces> surface) {
     if (!CanShowRewardedVideo()) return PrepareRewardedVideo();
     AdTypeApi& ads = _ads->RewardedAd();
-    if (ads.IsAvailable()) UiUtils::EnablePowerUpButtons();
+    if (HasRewardedVideo()) UiUtils::EnablePowerUpButtons();
     ads.ShowIfAvailableOrPrecache(NameOf(surface),
-                                  [&ads, callback = std::move(callback)](const AdEventArgs* dismissal) {
-                                      if (dismissal && dismissal->didReceiveCredit && callback) callback();
+                                  [&ads, callback = std::move(callback)](bool success, const AdEventArgs* told) {
+                                      if (success && told->didReceiveCredit && callback) callback();
                                       LoadIfNeeded(ads);
                                   });
 }
@@ -59,7 +61,9 @@ void AdService::NotifyRewardedAd(RewardedAdNotificationType flags, std::optional
     WhenReady([=, this] { _ads->RewardedAd().Notify(flags, NameOf(surface)); });
 }
 
-bool AdService::CanShowInterstitial() { return !IsAdFree() && _ads->InterstitialAd().IsAvailable(); }
+bool AdService::CanShowInterstitial() {
+    return !IsAdFree() && _ads->IsInitialized() && _ads->InterstitialAd().IsAvailable();
+}
 
 void AdService::PrepareInterstitial() {
     if (!IsAdFree()) WhenReady([this] { LoadIfNeeded(_ads->InterstitialAd()); });
@@ -71,15 +75,15 @@ void AdService::ShowInterstitial() {
 }
 
 void AdService::ShowBanner() {
-    if (!IsAdFree()) WhenReady([this] { _ads->ShowBanner(); });
+    if (!IsAdFree()) WhenReady([this] { _ads->BannerAd().Show(); });
 }
 
 void AdService::HideBanner() {
-    WhenReady([this] { _ads->HideBanner(); });
+    WhenReady([this] { _ads->BannerAd().Hide(); });
 }
 
 void AdService::SetBannerPosition(BannerPosition position) {
-    WhenReady([=, this] { _ads->SetBannerPosition(position); });
+    WhenReady([=, this] { _ads->BannerAd().SetPosition(position); });
 }
 
 }  // namespace ZazaVediv::Plonko

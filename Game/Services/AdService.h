@@ -26,6 +26,7 @@ class AdService : public Framework::AbstractService, public IAdProvider {
     void SetBannerPosition(BannerPosition position) override;
 
   private:
+    bool HasRewardedVideo() const;
     // Does it as soon as the ads SDK can be used; never if it cannot.
     void WhenReady(std::function<void()> work);
 

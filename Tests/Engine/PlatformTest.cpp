@@ -55,7 +55,7 @@ TEST(FolderClaim, ASecondProgramLeavesTheFolderToTheFirst) {
     if (other == 0) {
         bool isOurs = FolderClaim::Take(folder.Path()) == FolderClaim::Answer::Taken;
         if (write(ends[1], &isOurs, 1) != 1) _exit(1);
-        while (true) usleep(FolderClaim::IsAskedToShow() ? 0 : 1000);
+        while (true) usleep(FolderClaim::TakeRequest() ? 0 : 1000);
     }
     bool isTheirs = false;
     ASSERT_EQ(read(ends[0], &isTheirs, 1), 1);
@@ -63,7 +63,7 @@ TEST(FolderClaim, ASecondProgramLeavesTheFolderToTheFirst) {
     for (int i = 0; i < 2; ++i) EXPECT_EQ(FolderClaim::Take(folder.Path()), FolderClaim::Answer::Shown);
     kill(other, SIGKILL);
     EXPECT_EQ(FolderClaim::Take(folder.Path()), FolderClaim::Answer::Taken);
-    EXPECT_FALSE(FolderClaim::IsAskedToShow());
+    EXPECT_FALSE(FolderClaim::TakeRequest());
     waitpid(other, nullptr, 0);
 }
 

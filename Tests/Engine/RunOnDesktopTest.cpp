@@ -13,7 +13,10 @@
 #include "Engine/Loop/Application.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Network/Http.h"
+#include "Engine/Platform/AppLinks.h"
+#include "Engine/Platform/FolderClaim.h"
 #include "Tests/Support/FakeBackend.h"
+#include "Tests/Support/TemporaryFolder.h"
 
 using namespace Engine;
 
@@ -90,4 +93,22 @@ TEST_F(DesktopTest, ServersAreAskedWhileTheWindowIsMinimised) {
     player.join();
     EXPECT_TRUE(isAsked);
     EXPECT_EQ(heard, "here");
+}
+
+TEST_F(DesktopTest, TheLinkOfASecondStartReachesTheFirst) {
+    const TemporaryFolder folder;
+    ASSERT_EQ(FolderClaim::Take(folder.Path()), FolderClaim::Answer::Taken);
+    std::string heard;
+    const Connection links = AppLinks::OnOpened.Subscribe(nullptr, [&](const std::string& link) {
+        heard += link + " ";
+        if (link == "b") Application::Quit();
+    });
+    std::thread others([&] {
+        for (const char* link : {"https://a.example/?b=c", "", "b"}) {
+            EXPECT_EQ(FolderClaim::Take(folder.Path(), link), FolderClaim::Answer::Shown);
+        }
+    });
+    RunOnDesktop();
+    others.join();
+    EXPECT_EQ(heard, "https://a.example/?b=c b ");
 }

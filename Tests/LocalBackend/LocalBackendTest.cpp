@@ -29,7 +29,7 @@ constexpr const char* kSender =
     R"({"requestTimestamp":7,"header":"Yzc5ZWU4MTU2OTJlMzdkNzJiODI1YmQzNjA2NzBiODg=","appId":"app","appVersion":"1.0",)"
     R"("userId":"u1","platform":"android","segments":null,"sdkVersion":"4.10.0","language":"English",)"
     R"("target":["generic"],"payload":{"appId":"4170263","networkId":"50","qid":"251201041834105"},)"
-    R"("testInstanceStatus":"ACCEPTED"})";
+    R"("testInstanceStatus":"ACCEPTED","key":"about","value":"gems-5"})";
 constexpr const char* kUserData =
     R"({"responseTimestamp":1700000000,"header":"YTUxZWE5ODgzMzI4ZmVhNTg4NjJkZmQwYTE0ZTcxYWQ=","status":"ok",)"
     R"("userdata":{"appId":"app","appVersion":"1.0","language":"English","platform":"android","sdkVersion":"4.10.0",)"
@@ -44,7 +44,8 @@ class LocalBackendTest : public testing::Test {
         Engine::Device::Current().locale = "en_US";
         Engine::Folders::KeepAllIn(folder.Path());
         Engine::ReplaceFile(folder / "settings.json",
-                            R"({"servers":{"compliance":{"secret":"S3cret"},"instruments":{"secret":"S3cret"}}})");
+                            R"({"servers":{"compliance":{"secret":"S3cret"},"instruments":{"secret":"S3cret"},)"
+                            R"("crm":{"secret":"S3cret"},"keyValueStore":{"secret":"S3cret"}}})");
         ZazaVediv::LocalBackend::Start();
     }
 
@@ -114,6 +115,13 @@ TEST_F(LocalBackendTest, AnswersAtEveryAddressInTheSettings) {
          R"({"status":"ok","testInstanceStatus":"ACCEPTED","testKey":"same-for-all"})"},
         {&Servers::abTests, Get, "/test/same-for-all?appVersion=1.0", "",
          R"({"status":"ok","testStatus":"PUBLISHED"})"},
+        {&Servers::crm, Post, "/redeem/code", kSender,
+         R"({"responseTimestamp":1700000000,"header":"ZTNkZTU5YjdjMDNkMDdlMjdkNTlmNjFiNWQ3YjRjZjM=",)"
+         R"("status":"ok","responseCode":null,"code":{"value":"gems-5","amount":5,"product":"gems","appId":"app",)"
+         R"("platform":"android","sourceType":"","messageId":""}})"},
+        {&Servers::keyValueStore, Post, "/get", kSender,
+         R"({"responseTimestamp":1700000000,"header":"MmNjOGMxNmFjOGE2NGEwMzRhY2M1N2NkZDE2NDZiMGM=",)"
+         R"("status":"ok","value":{"name":"local backend"}})"},
         {&Servers::worldTime, Get, "/handlers/GetData.ashx?action=GCTData", "",
          R"({"DateTime_24HR":"2023-11-14 22:13:20"})"},
     };
@@ -147,6 +155,10 @@ TEST_F(LocalBackendTest, RefusesWhatItCannotServe) {
         {Post, "/analytics/", "[]", "400 10005 "},
         {Post, "/proxy/get-auth-token", nameless, "400 10007 appId, appVersion, userId, "},
         {Post, "/proxy/iap/screen", kSender, "401 10006 The studio's token is missing or wrong"},
+        {Post, "/proxy/users", "{}", "401 10006 The studio's token is missing or wrong"},
+        {Post, "/api/track/events", "{}", "401 10006 The maker's token is missing"},
+        {Post, "/crm/v1/redeem/code", Engine::Text::Replace(kSender, "gems-5", "x"), "404 1060211 There is no code x"},
+        {Post, "/values/get", Engine::Text::Replace(kSender, "about", "x"), "404 10000001 Only "},
         {Post, "/compliance/v2/accept", unproved, "401 10006 The header does not prove the request"},
     };
     for (const auto& each : cases) {

@@ -24,4 +24,12 @@ std::future<std::optional<T>> Awaitable(const Operation& operation) {
     return result->get_future();
 }
 
+// The same for an operation whose success brings nothing. It gives whether it succeeded.
+template <class Operation>
+std::future<bool> Awaitable(const Operation& operation) {
+    const auto result = std::make_shared<std::promise<bool>>();
+    operation([result] { result->set_value(true); }, [result](const auto&...) { result->set_value(false); });
+    return result->get_future();
+}
+
 }  // namespace ZazaVediv::Framework

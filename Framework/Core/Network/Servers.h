@@ -27,9 +27,12 @@ struct Servers {
     Server compliance;
     Server analytics;
     Server abTests;
+    Server crm;
+    Server keyValueStore;
     Server worldTime;
 
-    FIELDS(Servers, publicApi, tokenProxy, instruments, instrumentsTime, compliance, analytics, abTests, worldTime)
+    FIELDS(Servers, publicApi, tokenProxy, instruments, instrumentsTime, compliance, analytics, abTests, crm,
+           keyValueStore, worldTime)
 
     static Servers Get();
 };

@@ -7,6 +7,7 @@
 #include "Framework/Core/Context.h"
 #include "Framework/Core/Errors/KGExceptionHelper.h"
 #include "Framework/Core/JsonExtensions.h"
+#include "Framework/Core/SectionDef.h"
 
 namespace ZazaVediv::Framework {
 namespace {
@@ -31,28 +32,6 @@ enum ClientErrorCodes { InvalidJson = 904, InvalidVariant = 905, NoClientTestIns
 
 using Implementations = std::vector<std::shared_ptr<IABTest>>;
 
-struct ABTestServiceContextDef : ISubContextDef {
-    void Init() override {}
-    bool Validate(std::string& reason) override {
-        const Context& context = Context::GetInstance();
-        if (!context.HasContext(kContext)) {
-            reason = std::string("Context ") + kContext + "is missing.";
-            return false;
-        }
-        std::string faults;
-        const auto check = [&](const char* key, auto isValid) {
-            if (context.ContainsData(kContext, key) && !isValid(context.GetData(kContext, key))) {
-                faults += std::string("Invalid:") + key + ",";
-            }
-        };
-        check(kTimeLimit, [](const AnyValue& value) { return value.As<int64_t>() != nullptr; });
-        check(kForceDisable, [](const AnyValue& value) { return value.As<bool>() != nullptr; });
-        check(kImplementations, [](const AnyValue& value) { return value.As<Implementations>() != nullptr; });
-        if (!faults.empty()) reason = std::string("Problem on context parameters : [") + kContext + "]: " + faults;
-        return faults.empty();
-    }
-};
-
 std::string Now() { return std::to_string(Engine::DateTime::UtcNow().UnixSeconds()); }
 
 // A record out of the store; nothing when there is none, or none that can be read.
@@ -73,7 +52,10 @@ auto WhileAlive(const Engine::Trackable* service, Handler handler) {
 
 }  // namespace
 
-ABTestService::ABTestService() : AbstractService(std::make_unique<ABTestServiceContextDef>()) {}
+ABTestService::ABTestService()
+    : AbstractService(SectionDef::Of(kContext, {{kTimeLimit, SectionDef::Is<int64_t>},
+                                                {kForceDisable, SectionDef::Is<bool>},
+                                                {kImplementations, SectionDef::Is<Implementations>}})) {}
 
 void ABTestService::Awake() {
     const auto implementations = Context::GetInstance().Read<Implementations>(kContext, kImplementations);

@@ -1,5 +1,7 @@
 #include "Framework/Services/Advertising/AdSlotRepository.h"
 
+#include <algorithm>
+
 #include "Engine/Core/Random.h"
 
 namespace ZazaVediv::Framework {
@@ -36,8 +38,27 @@ size_t AdSlotRepository::Pick(const std::vector<AdSlotDefinition>& slots, AdSlot
 }
 
 std::optional<std::string> AdSlotRepository::Get(AdType type, AdSlotPickBehavior behavior) {
-    if (!_current.contains(type) && !Next(type, behavior)) return std::nullopt;
-    return _current[type];
+    if (!_current.contains(type)) Next(type, behavior);
+    return GetCurrent(type);
+}
+
+std::optional<std::string> AdSlotRepository::GetCurrent(AdType type) const {
+    const auto found = _current.find(type);
+    return found == _current.end() ? std::nullopt : std::optional(found->second);
+}
+
+void AdSlotRepository::SetCurrent(AdType type, const std::string& slot) {
+    if (Exists(type, slot)) _current[type] = slot;
+}
+
+size_t AdSlotRepository::GetCount(AdType type) const {
+    const auto found = _slots.find(type);
+    return found == _slots.end() ? 0 : found->second.size();
+}
+
+bool AdSlotRepository::Exists(AdType type, const std::string& slot) const {
+    const auto found = _slots.find(type);
+    return found != _slots.end() && std::ranges::count(found->second, slot, &AdSlotDefinition::adSlot) > 0;
 }
 
 }  // namespace ZazaVediv::Framework

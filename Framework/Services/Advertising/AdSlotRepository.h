@@ -22,6 +22,13 @@ class AdSlotRepository {
     // The slot that is used now; the first call picks it.
     std::optional<std::string> Get(AdType type, AdSlotPickBehavior behavior);
 
+    // The same without picking one.
+    std::optional<std::string> GetCurrent(AdType type) const;
+    // Nothing happens when the type has no such slot.
+    void SetCurrent(AdType type, const std::string& slot);
+    size_t GetCount(AdType type) const;
+    bool Exists(AdType type, const std::string& slot) const;
+
   private:
     size_t Pick(const std::vector<AdSlotDefinition>& slots, AdSlotPickBehavior behavior, size_t& order) const;
 

@@ -1,56 +1,167 @@
 #include "Framework/Services/Advertising/AdTypeApi.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "Ads/Engine/NativeAd.h"
 #include "Ads/Engine/QADEManager.h"
+#include "Engine/Core/EnumNames.h"
+#include "Engine/Graphics/Pixels.h"
+#include "Engine/Graphics/Sprite.h"
+#include "Engine/Network/Http.h"
 #include "Framework/Services/Advertising/AdvertisingService.h"
-#include "Framework/Services/Advertising/RewardedAdNotificationType.h"
 
 namespace ZazaVediv::Framework {
+namespace {
+
+const Logger& Log() { return Logger::Of<AdTypeApi>(); }
+
+}  // namespace
+
+Tarvo::Ads::Engine::QADEManager& AdTypeApi::Manager() const { return _service.Manager(); }
+
+std::optional<std::string> AdTypeApi::Begin(std::string_view doing) {
+    DestroyScheduledAdSlots();
+    auto slot = _service.FindSlot(_type);
+    if (slot) Log().Debug("[{0}] {1} Ad '{2}' with Standard API.", Engine::EnumName(_type), doing, *slot);
+    return slot;
+}
+
+bool AdTypeApi::Exists() const {
+    const auto slot = _service.FindSlot(_type);
+    return slot && Manager().Exists(_type, *slot);
+}
 
 bool AdTypeApi::IsAvailable() const {
     const auto slot = _service.FindSlot(_type);
-    return slot && _service.Manager().IsAvailable(_type, *slot);
+    return slot && Manager().IsAvailable(_type, *slot);
 }
 
 void AdTypeApi::Precache() {
-    if (const auto slot = _service.FindSlot(_type)) _service.Manager().Precache(_type, *slot);
+    const auto slot = Begin("Precaching");
+    if (!slot) return;
+    if (_type != AdType::CustomContent) AdNews::LeaveBreadcrumb(_type, "Precache");
+    Manager().Precache(_type, *slot);
 }
 
 void AdTypeApi::Show(const std::string& surfaceName) {
-    if (const auto slot = _service.FindSlot(_type)) _service.Manager().Show(_type, *slot, surfaceName);
+    const auto slot = Begin("Showing");
+    if (!slot) return;
+    const bool isAvailable = Manager().IsAvailable(_type, *slot);
+    AdNews::LeaveBreadcrumb(_type, "Show", isAvailable ? ", Available: True" : ", Available: False");
+    Manager().Show(_type, *slot, surfaceName);
 }
 
-void AdTypeApi::ShowIfAvailableOrPrecache(const std::string& surfaceName, Finalize onFinalize) {
+void AdTypeApi::Destroy() {
+    const auto slot = Begin("Destroying");
+    if (!slot) return;
+    if (_type != AdType::CustomContent) AdNews::LeaveBreadcrumb(_type, "Destroy");
+    Manager().Destroy(_type, *slot);
+}
+
+bool AdTypeApi::ShowIfAvailable(const std::string& surfaceName, Finalize onFinalize) {
     if (!IsAvailable()) {
-        Precache();
-        return onFinalize(nullptr);
+        if (onFinalize) onFinalize(false, nullptr);
+        return false;
     }
     // One at a time: whoever waits for a view that never told of its end is not paid for the next one.
     _showing = OnMoment.Subscribe(this, [this, onFinalize = std::move(onFinalize)](AdMoment moment, const auto& args) {
-        const bool isDismissed = moment == AdMoment::Dismissed;
-        const bool hasFailed = moment == AdMoment::FailedToDisplay || moment == AdMoment::FailedMemoryThreshold;
-        if (!isDismissed && !hasFailed) return;
+        if (!AdNews::IsEnd(moment) || moment == AdMoment::FailedToLoad) return;
         _showing.Leave();
-        onFinalize(isDismissed ? &args : nullptr);
+        if (onFinalize) onFinalize(moment == AdMoment::Dismissed, &args);
     });
     Show(surfaceName);
+    return true;
 }
 
-void AdTypeApi::Notify(RewardedAdNotificationType flags, const std::string& surfaceName) {
+bool AdTypeApi::ShowIfAvailableOrPrecache(const std::string& surfaceName, Finalize onFinalize) {
+    if (!IsAvailable()) Precache();
+    return ShowIfAvailable(surfaceName, std::move(onFinalize));
+}
+
+// Slots
+
+void AdTypeApi::ScheduleToDestroy(const std::optional<std::string>& slot) {
+    if (!slot || std::ranges::count(_scheduledToDestroy, *slot) > 0) return;
+    Log().Debug("Scheduling AdSlot to Destroy later: '{0}'", *slot);
+    _scheduledToDestroy.push_back(*slot);
+}
+
+void AdTypeApi::DestroyScheduledAdSlots() {
+    for (const std::string& slot : std::exchange(_scheduledToDestroy, {})) {
+        Log().Debug("Executing scheduled destroy process for adSlot '{0}'", slot);
+        Manager().Destroy(_type, slot);
+    }
+}
+
+bool AdTypeApi::NextAdSlot(std::optional<AdSlotPickBehavior> behavior, const std::string& group) {
+    if (!_service.CanUse(_type)) return false;
+    const AdSlotPickBehavior picking = behavior.value_or(_service.PickBehavior());
+    if (picking == AdSlotPickBehavior::AlwaysFirst) {
+        Log().Warn(
+            "Cannot execute NextAdSlot because Picking Behavior '{0}' is static. It should have been provide "
+            "non-static "
+            "picking behavior with a parameter or with a service configuration.",
+            Engine::EnumName(picking));
+        return false;
+    }
+    AdSlotRepository& slots = _service.Slots().InUse();
+    const auto before = slots.GetCurrent(_type);
+    if (!slots.Next(_type, picking, group)) {
+        Log().Error("'{0}' AdType has not slots declared in '{1}' context.", Engine::EnumName(_type),
+                    AdsContext::kName);
+        return false;
+    }
+    const auto now = slots.GetCurrent(_type);
+    if (before != now) ScheduleToDestroy(before);
+    Log().Debug("New AdSlot '{0}' activated for any Ad Process for AdType '{1}'", *now, Engine::EnumName(_type));
+    return true;
+}
+
+bool AdTypeApi::SetActiveAdSlot(const std::string& slot) {
+    if (!_service.CanUse(_type)) return false;
+    if (slot.empty()) {
+        Log().Error("AdSlot Value cannot be an Empty String or Null.");
+        return false;
+    }
+    AdSlotManager& slots = _service.Slots();
+    const bool isLive = slots.live.Exists(_type, slot);
+    if (!isLive && !(_service.IsAdhoc() && slots.test.Exists(_type, slot))) {
+        Log().Debug("AdSlot '{0}' definition is not exists in Context. Cannot switch to it.", slot);
+        return false;
+    }
+    const auto before = slots.InUse().GetCurrent(_type);
+    if (before == slot) return false;
+    ScheduleToDestroy(before);
+    slots.SetTestMode(!isLive);
+    slots.InUse().SetCurrent(_type, slot);
+    return true;
+}
+
+// Pictures of offers
+
+std::string AdTypeApi::GetOfferImageUrl() const {
     const auto slot = _service.FindSlot(_type);
-    auto* ad = slot ? _service.Manager().Find(_type, *slot) : nullptr;
-    if (!ad) return;
-    using enum RewardedAdNotificationType;
-    const auto has = [=](RewardedAdNotificationType flag) {
-        return (static_cast<int>(flags) & static_cast<int>(flag)) != 0;
-    };
-    if (has(DidPrompt)) ad->Notify("didPrompt", surfaceName);
-    if (has(DidPromptAccept)) ad->Notify("didPromptAccept", surfaceName);
-    if (has(DidSurface)) ad->Notify("didSurface", surfaceName);
-    if (has(DidSurfaceClick)) ad->Notify("didSurfaceClick", surfaceName);
-    if (has(DidNotOfferAd)) ad->DidNotOfferAd();
+    const auto* ad = slot ? Manager().Find(_type, *slot) : nullptr;
+    return ad ? ad->OfferImageUrl() : "";
+}
+
+void AdTypeApi::GetOfferImage(std::function<void(const Engine::Sprite&)> onSuccess,
+                              std::function<void(const std::string& error)> onFail) const {
+    if (!_service.FindSlot(_type)) return;
+    const std::string url = GetOfferImageUrl();
+    Engine::Http::Send({.url = url}, [=](const Engine::HttpReply& reply) {
+        const bool hasCome = reply.result == Engine::HttpResult::Success;
+        const auto* bytes = reinterpret_cast<const uint8_t*>(reply.body.data());
+        if (auto picture = hasCome ? Engine::Pixels::Decode({bytes, reply.body.size()}) : std::nullopt) {
+            if (onSuccess) onSuccess(Engine::Sprite::Of(std::move(*picture), url));
+            return;
+        }
+        const std::string error = Engine::Text::Format("Retrieve Image URL '{0}'. Error: '{1}'", url,
+                                                       hasCome ? "it is no picture" : reply.error);
+        Log().Error("{0}", error);
+        if (onFail) onFail(error);
+    });
 }
 
 }  // namespace ZazaVediv::Framework

@@ -1,43 +1,76 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
+#include <vector>
 
-#include "Ads/Engine/AdTypes.h"
 #include "Engine/Core/Event.h"
 #include "Engine/Core/Trackable.h"
+#include "Framework/Services/Advertising/AdNews.h"
+
+namespace Engine {
+class Sprite;
+}
+
+namespace Tarvo::Ads::Engine {
+class QADEManager;
+}
 
 namespace ZazaVediv::Framework {
 
 class AdvertisingService;
-enum class RewardedAdNotificationType;
-using Tarvo::Ads::Engine::AdEventArgs;
-using Tarvo::Ads::Engine::AdMoment;
-using Tarvo::Ads::Engine::AdType;
+enum class AdSlotPickBehavior;
 
-// What the game can do with its interstitials, or with its rewarded ads. Nothing here throws: while there are no
-// advertisements, for whatever reason, nothing is available and nothing happens.
+// What the game can do with its advertisements of one type. Nothing here throws: while there are none, for whatever
+// reason, nothing is available and nothing happens.
 class AdTypeApi : public Engine::Trackable {
   public:
     AdTypeApi(AdvertisingService& service, AdType type) : _service(service), _type(type) {}
 
+    AdType Type() const { return _type; }
     Engine::Event<AdMoment, const AdEventArgs&> OnMoment;
 
+    bool Exists() const;
     // One is loaded and can be shown.
     bool IsAvailable() const;
-    // Loads one, unless that is done or under way.
+    // Loads one, unless that is done or under way. Custom content comes with CustomContentNews.
     void Precache();
-    void Show(const std::string& surfaceName);
-    // Shows one, or loads one for the next time. Calls back at its end: with what the dismissal told, or with nullptr
-    // when the player did not see any.
-    using Finalize = std::function<void(const AdEventArgs* dismissal)>;
-    void ShowIfAvailableOrPrecache(const std::string& surfaceName, Finalize onFinalize);
+    void Show(const std::string& surfaceName = {});
+    void Destroy();
 
-    void Notify(RewardedAdNotificationType flags, const std::string& surfaceName);
+    // Called once, at the end of a view: with success and what its dismissal told, or without and with what its failure
+    // told; nullptr when there was nothing to show.
+    using Finalize = std::function<void(bool success, const AdEventArgs* told)>;
+    // Shows one if it can. False when it could not.
+    bool ShowIfAvailable(const std::string& surfaceName, Finalize onFinalize);
+    // The same, or loads one for the next time.
+    bool ShowIfAvailableOrPrecache(const std::string& surfaceName, Finalize onFinalize = {});
+
+    // Uses another slot from now on: the next one, or a certain one. The ad of the old one goes before the next thing
+    // is done. False, with all as it was, when that is not possible.
+    bool NextAdSlot(std::optional<AdSlotPickBehavior> behavior = {}, const std::string& group = {});
+    bool SetActiveAdSlot(const std::string& slot);
+
+    // A picture that may stand beside an offer to watch the ad. Exactly one of both is called, later, unless there are
+    // no ads at all.
+    std::string GetOfferImageUrl() const;
+    void GetOfferImage(std::function<void(const Engine::Sprite&)> onSuccess,
+                       std::function<void(const std::string& error)> onFail) const;
+
+  protected:
+    // Before something is done with an ad: the slot to do it with, if it can be done.
+    std::optional<std::string> Begin(std::string_view doing);
+    Tarvo::Ads::Engine::QADEManager& Manager() const;
+
+    AdvertisingService& _service;
 
   private:
-    AdvertisingService& _service;
+    void DestroyScheduledAdSlots();
+    void ScheduleToDestroy(const std::optional<std::string>& slot);
+
     const AdType _type;
+    std::vector<std::string> _scheduledToDestroy;
     Engine::Connection _showing;
 };
 

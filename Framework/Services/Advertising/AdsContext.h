@@ -6,6 +6,8 @@
 #include <vector>
 
 #include "Ads/Engine/AdTypes.h"
+#include "Ads/Engine/AdsRunner.h"
+#include "Ads/Engine/BannerRectangle.h"
 
 namespace ZazaVediv::Framework {
 
@@ -23,6 +25,7 @@ struct AdSlotStore {
     AdType adType;
 };
 
+// AlwaysFirst is the one behavior that never moves on to another slot.
 enum class AdSlotPickBehavior { Randomized, Ordered, AlwaysFirst, Weighted };
 
 // What the game says about its advertisements: the section "AdsContext" of the configuration.
@@ -33,7 +36,10 @@ struct AdsContext {
     std::string appId;
     AdSlotPickBehavior pickBehavior = AdSlotPickBehavior::Ordered;
     bool continueLoadingInterstitials = false;
+    Tarvo::Ads::Engine::BannerPosition bannerPosition{};  // until another one is set
+    std::optional<Tarvo::Ads::Engine::AdsRunner::Mediator> defaultMediator;
     AdSlots adSlots;
+    AdSlots testAdSlots;
     std::vector<std::string> missing;  // the keys that the SDK cannot do without
 
     // Throws when there is no such section, or no list of slots in it. A slot that is named twice counts once.

@@ -6,100 +6,145 @@
 #include "Ads/Engine/QADEManager.h"
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Ref.h"
+#include "Engine/Core/Text.h"
 #include "Engine/Platform/Product.h"
 #include "Framework/Core/Information/ApplicationInfo.h"
 #include "Framework/Core/Information/DeviceInfo.h"
+#include "Framework/Services/Advertising/AdTestContextInitializer.h"
+#include "Framework/Services/Advertising/BreadcrumbRecorder.h"
 
 namespace ZazaVediv::Framework {
+
+using Engine::EnumName;
+using Engine::Text::Format;
+using Tarvo::Ads::Engine::AdsRunner;
+using Tarvo::Ads::Engine::QADEManager;
+
 namespace {
 
 constexpr int kClientIdPhone = 3, kClientIdTablet = 13;
 
-bool IsEnd(AdMoment moment) {
-    using enum AdMoment;
-    return moment == Dismissed || moment == FailedToDisplay || moment == FailedToLoad ||
-           moment == FailedMemoryThreshold;
-}
-
 }  // namespace
 
-AdvertisingService::AdvertisingService() = default;
+AdvertisingService::AdvertisingService(bool isAdhoc) : _isAdhoc(isAdhoc) {}
 AdvertisingService::~AdvertisingService() = default;
 
 void AdvertisingService::Awake() {
+    if (_isAdhoc) AdTestContextInitializer().Initialize();
     _context = AdsContext::Fetch();
-    _slots.emplace(_context.adSlots);
+    _slots.emplace(_context);
+    ReportSlots(_slots->live, false);
+    if (_isAdhoc) ReportSlots(_slots->test, true);
+}
+
+void AdvertisingService::ReportSlots(const AdSlotRepository& slots, bool isTestMode) const {
+    using enum AdType;
+    for (const AdType type : {BannerAd, InterstitialAd, PrestitialAd, RewardedAd, CustomContent}) {
+        Log().Debug("'{0}' context has {1} AdSlot declared for AdType '{2}'. (TestMode={3})", AdsContext::kName,
+                    slots.GetCount(type), EnumName(type), isTestMode);
+    }
 }
 
 void AdvertisingService::Start() {
     if (!_context.missing.empty()) {
-        std::string keys;
-        for (const std::string& key : _context.missing) keys += (keys.empty() ? "" : ", ") + key;
+        const std::string keys = Engine::Text::Join(_context.missing, ", ");
         Log().Error("Following fields are mandatory that should be provided via Context: {0}", keys);
         Log().Error("ATTENTION: ADVERTISING SERVICE CANNOT WORK DUE TO ERROR MESSAGE(S) ABOVE!");
-        return;
+        return BreadcrumbRecorder::Log("Ads config validation has failed: " + keys);
     }
-    _manager = std::make_unique<Tarvo::Ads::Engine::QADEManager>();
-    const auto answered = [this](const std::string& message) {
-        Log().Info("Ads initialization ended with status: {0} {1}", IsInitialized(), message);
+    BreadcrumbRecorder::Log("Ads config validation success.");
+    BreadcrumbRecorder::Log("Ads initialization begin.");
+    SetUpManager();
+    const Engine::Ref<AdvertisingService> self(this);
+    const auto onSuccess = [self](const std::string& qid) {
+        if (self) self->StartWith(qid);
+    };
+    const auto onError = [self] {
+        if (!self) return;
+        BreadcrumbRecorder::Log("Ads initialization continues with no ID.");
+        self->StartSdk({});
+    };
+    _qidService->Get(onSuccess, onError);
+}
+
+void AdvertisingService::Destroy() { _manager.reset(); }
+
+void AdvertisingService::SetUpManager() {
+    _manager = std::make_unique<QADEManager>();
+    if (_isAdhoc) _manager->SetOption(QADEManager::ClientOption::DevelopmentModeEnabled, true);
+    _manager->SetOption(QADEManager::ClientOption::ContinueLoadingI12Enabled, _context.continueLoadingInterstitials);
+    if (_context.defaultMediator) _manager->SetDefaultMediator(*_context.defaultMediator);
+
+    const auto answered = [this](AdsRunner::SDK sdk, const std::string& message) {
+        Log().Debug("{0}: {1} ({2})", EnumName(sdk), message, IsInitialized());
+        BreadcrumbRecorder::Log(Format("Ads initialization ended with status: {0}", IsInitialized()));
         OnSdkInitialized.Raise(IsInitialized());
     };
     _manager->OnSDKInitialized.Subscribe(this, answered).Keep();
-    const auto happened = [this](const auto& ad, AdMoment moment, const AdEventArgs& args) {
-        HandleMoment(ad, moment, args);
-    };
+    const auto happened = [this](const auto& ad, AdMoment moment, const auto& told) { HandleMoment(ad, moment, told); };
     _manager->OnAdMoment.Subscribe(this, happened).Keep();
+    const auto validated = [this](const Tarvo::Ads::Engine::CreditEventArgs& args) {
+        BreadcrumbRecorder::Log(Format("Rewarded Credit {0}, SurfaceName={1}",
+                                       args.errorMessage.empty() ? "Success" : "Failed", args.surfaceName));
+        _rewardedAd.OnCreditValidated.Raise(args);
+    };
+    _manager->OnCreditValidated.Subscribe(this, validated).Keep();
+}
 
-    Log().Info("Ads initialization begin.");
-    const Engine::Ref<AdvertisingService> self(this);
-    _qidService->Get(
-        [self](const std::string& qid) {
-            if (self) self->StartSdk(qid);
-        },
-        [self] {
-            if (self) self->StartSdk({});
-        });
+// The SDK's servers know his consent by his id, so it has to be there before the SDK asks them. Without an answer they
+// hold to what they knew.
+void AdvertisingService::StartWith(const std::string& playerId) {
+    BreadcrumbRecorder::Log("Ads initialization continues with ID.");
+    const auto onSynced = [self = Engine::Ref(this), playerId](bool succeeded) {
+        if (!self) return;
+        BreadcrumbRecorder::Log(
+            Format("Ads initialization continues with ID and Synchronization status: {0}.", succeeded));
+        self->StartSdk(playerId);
+    };
+    _complianceService->SetQidAndSyncConsentIfNecessary(playerId, onSynced);
 }
 
 void AdvertisingService::StartSdk(const std::string& playerId) {
-    Log().Info("Ads initialization continues with {0}.", playerId.empty() ? "no ID" : "ID");
-    _manager->Start({.clientId = DeviceInfo::IsTablet() ? kClientIdTablet : kClientIdPhone,
-                     .appId = _context.appId,
-                     .appVersion = ApplicationInfo::Version(),
-                     .productName = Engine::Product::Current().name,
-                     .playerId = playerId,
-                     .continueLoadingInterstitials = _context.continueLoadingInterstitials});
+    try {
+        _manager->Start({.clientId = DeviceInfo::IsTablet() ? kClientIdTablet : kClientIdPhone,
+                         .appId = _context.appId,
+                         .appVersion = ApplicationInfo::Version(),
+                         .productName = Engine::Product::Current().name,
+                         .playerId = playerId});
+        BreadcrumbRecorder::Log("Ads initialization continues with the Context.");
+    } catch (const std::exception& error) {
+        Log().Error("QADE initialization has failed with an exception.", error);
+        BreadcrumbRecorder::Log("Ads initialization has failed due to an exception.");
+    }
 }
 
 bool AdvertisingService::IsInitialized() const { return _manager && _manager->IsInitialized(); }
 
+Tarvo::Ads::Engine::UserContext AdvertisingService::Targeting() const {
+    return _manager ? _manager->User() : Tarvo::Ads::Engine::UserContext();
+}
+
+bool AdvertisingService::CanUse(AdType type) const {
+    if (!_context.missing.empty()) {
+        Log().Debug("Cannot execute this API due to Context Validation failed.");
+    } else if (!IsInitialized()) {
+        Log().Warn("AdTypeApi{0} is not ready to use any API. Wait for initialization.", EnumName(type));
+    } else if (_isDisabled && type != AdType::CustomContent) {
+        Log().Warn("Cannot make any API calls because Ads are currently DISABLED.");
+    } else {
+        return true;
+    }
+    return false;
+}
+
 std::optional<std::string> AdvertisingService::FindSlot(AdType type) {
-    if (!IsInitialized()) {
-        Log().Debug("{0} is not ready to use any API. Wait for initialization.", Engine::EnumName(type));
-        return std::nullopt;
+    if (!CanUse(type)) return std::nullopt;
+    auto slot = _slots->InUse().Get(type, _context.pickBehavior);
+    if (!slot) {
+        Log().Error("'{0}' AdType has not slots declared in '{1}' context.", EnumName(type), AdsContext::kName);
     }
-    if (_isDisabled) {
-        Log().Debug("Cannot make any API calls because Ads are currently DISABLED.");
-        return std::nullopt;
-    }
-    const auto slot = _slots->Get(type, _context.pickBehavior);
-    if (!slot) Log().Error("'{0}' AdType has not slots declared in 'AdsContext' context.", Engine::EnumName(type));
     return slot;
 }
-
-void AdvertisingService::ShowBanner() {
-    if (const auto slot = FindSlot(AdType::BannerAd)) {
-        _manager->ShowBanner(*slot, Tarvo::Ads::Engine::BannerRectangle::At(_bannerPosition));
-    }
-}
-
-void AdvertisingService::HideBanner() {
-    const auto slot = FindSlot(AdType::BannerAd);
-    if (auto* banner = slot ? _manager->Find(AdType::BannerAd, *slot) : nullptr) banner->Hide();
-}
-
-// Holds from the next time on that one is shown.
-void AdvertisingService::SetBannerPosition(Tarvo::Ads::Engine::BannerPosition position) { _bannerPosition = position; }
 
 void AdvertisingService::CreateGuardInitializationZone(std::function<void(bool)> onContinue) {
     if (IsInitialized()) return onContinue(true);
@@ -111,34 +156,31 @@ void AdvertisingService::CreateGuardInitializationZone(std::function<void(bool)>
     });
 }
 
+std::array<AdTypeApi*, 4> AdvertisingService::ShownTypes() {
+    return {&_bannerAd, &_interstitialAd, &_prestitialAd, &_rewardedAd};
+}
+
 void AdvertisingService::Disable() {
-    for (const AdType type : {AdType::BannerAd, AdType::InterstitialAd, AdType::RewardedAd}) {
-        if (const auto slot = FindSlot(type)) _manager->Destroy(type, *slot);
+    if (_isDisabled) return;
+    for (AdTypeApi* ads : ShownTypes()) {
+        if (_slots->InUse().GetCount(ads->Type()) > 0 && ads->Exists()) ads->Destroy();
     }
     _isDisabled = true;
 }
 
 // The ad is gone before anybody hears of its end, so that a new one can be loaded at once. A banner stays.
 void AdvertisingService::HandleMoment(const Tarvo::Ads::Engine::NativeAd& ad, AdMoment moment,
-                                      const AdEventArgs& args) {
+                                      const Tarvo::Ads::Engine::AdEventArgs& told) {
     const AdType type = ad.Type();
-    Log().Info("{0} {1}, SurfaceName={2}, DidReceiveCredit={3}, ImpressionId={4}, Stage={5}", Engine::EnumName(type),
-               Engine::EnumName(moment), args.surfaceName, args.didReceiveCredit, args.impressionId, args.stage);
-    if (IsEnd(moment) && type != AdType::BannerAd) _manager->Destroy(type, ad.SlotName());
-    if (type == AdType::InterstitialAd) _interstitialAd.OnMoment.Raise(moment, args);
-    if (type == AdType::RewardedAd) _rewardedAd.OnMoment.Raise(moment, args);
-    Report(type, moment);
-}
-
-void AdvertisingService::Report(AdType type, AdMoment moment) const {
-    const bool isSeen = moment == AdMoment::Displayed || moment == AdMoment::Clicked;
-    const bool hasFailed = moment == AdMoment::FailedToDisplay && type != AdType::BannerAd;
-    if (!isSeen && !hasFailed) return;
-    const char* unit = type == AdType::BannerAd         ? "BANNER"
-                       : type == AdType::InterstitialAd ? "INTERSTITIAL"
-                                                        : "REWARDED_VID";
-    _analyticsService->TrackEvent(
-        "ad_request", {{"type", isSeen ? "impression" : "failedToPlay"}, {"ad_unit_id", unit}, {"network_type", ""}});
+    // Others may show ads as well, as testers do. Those are not ours.
+    if (!_slots->live.Exists(type, ad.SlotName()) && !_slots->test.Exists(type, ad.SlotName())) return;
+    const AdEventArgs args{told, AdNews::ErrorMessage(type, moment, told.stage)};
+    AdNews::LeaveBreadcrumb(type, moment, args);
+    if (AdNews::IsEnd(moment) && type != AdType::BannerAd) _manager->Destroy(type, ad.SlotName());
+    for (AdTypeApi* ads : ShownTypes()) {
+        if (ads->Type() == type) ads->OnMoment.Raise(moment, args);
+    }
+    AdNews::Report(*_analyticsService, type, moment);
 }
 
 }  // namespace ZazaVediv::Framework

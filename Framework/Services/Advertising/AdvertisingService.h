@@ -1,15 +1,18 @@
 #pragma once
 
+#include <array>
 #include <memory>
 #include <optional>
 #include <string>
 
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Core/ServiceDependency.h"
-#include "Framework/Services/Advertising/AdSlotRepository.h"
-#include "Framework/Services/Advertising/AdTypeApi.h"
+#include "Framework/Services/Advertising/AdSlotManager.h"
+#include "Framework/Services/Advertising/BannerAdApi.h"
 #include "Framework/Services/Advertising/IAdvertisingService.h"
+#include "Framework/Services/Advertising/RewardedAdApi.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
+#include "Framework/Services/Compliance/IComplianceService.h"
 #include "Framework/Services/QId/IQidService.h"
 
 namespace Tarvo::Ads::Engine {
@@ -19,44 +22,61 @@ class QADEManager;
 
 namespace ZazaVediv::Framework {
 
-// Starts the ads engine as soon as the player's id is known, and leads the game's wishes to it and its news back.
+// Starts the ads engine as soon as the player's id is known and his consent is told under it, and leads the game's
+// wishes to the engine and its news back.
 class AdvertisingService : public AbstractService, public IAdvertisingService {
   public:
-    AdvertisingService();
+    // For a tester the slots for tests can be used as well.
+    explicit AdvertisingService(bool isAdhoc = false);
     ~AdvertisingService() override;
 
     void Awake() override;
     void Start() override;
+    void Destroy() override;
 
     bool IsInitialized() const override;
+    BannerAdApi& BannerAd() override { return _bannerAd; }
     AdTypeApi& InterstitialAd() override { return _interstitialAd; }
-    AdTypeApi& RewardedAd() override { return _rewardedAd; }
-    void ShowBanner() override;
-    void HideBanner() override;
-    void SetBannerPosition(Tarvo::Ads::Engine::BannerPosition position) override;
+    AdTypeApi& PrestitialAd() override { return _prestitialAd; }
+    RewardedAdApi& RewardedAd() override { return _rewardedAd; }
+    AdTypeApi& CustomContent() override { return _customContent; }
+    Tarvo::Ads::Engine::UserContext Targeting() const override;
     void CreateGuardInitializationZone(std::function<void(bool)> onContinue) override;
     void Disable() override;
     void Enable() override { _isDisabled = false; }
     bool IsDisabled() const override { return _isDisabled; }
 
-    // The slot to use for that type, if it can be used at all now.
-    std::optional<std::string> FindSlot(AdType type);
+    // For the types: what they may use, and the way on to the engine.
+    bool CanUse(AdType type) const;
+    std::optional<std::string> FindSlot(AdType type);  // that is to be used, if any can be used now
+    AdSlotManager& Slots() { return *_slots; }
+    const AdsContext& Context() const { return _context; }
+    AdSlotPickBehavior PickBehavior() const { return _context.pickBehavior; }
+    bool IsAdhoc() const { return _isAdhoc; }
     Tarvo::Ads::Engine::QADEManager& Manager() { return *_manager; }
 
   private:
+    void ReportSlots(const AdSlotRepository& slots, bool isTestMode) const;
+    std::array<AdTypeApi*, 4> ShownTypes();  // all but custom content
+    void SetUpManager();
+    void StartWith(const std::string& playerId);
     void StartSdk(const std::string& playerId);
-    void HandleMoment(const Tarvo::Ads::Engine::NativeAd& ad, AdMoment moment, const AdEventArgs& args);
-    void Report(AdType type, AdMoment moment) const;
+    void HandleMoment(const Tarvo::Ads::Engine::NativeAd& ad, AdMoment moment,
+                      const Tarvo::Ads::Engine::AdEventArgs& told);
 
     ServiceDependency<IQidService> _qidService{this};
+    ServiceDependency<IComplianceService> _complianceService{this};
     ServiceDependency<IAnalyticsService> _analyticsService{this};
 
+    const bool _isAdhoc;
     AdsContext _context;
-    std::optional<AdSlotRepository> _slots;
+    std::optional<AdSlotManager> _slots;
     std::unique_ptr<Tarvo::Ads::Engine::QADEManager> _manager;
+    BannerAdApi _bannerAd{*this};
     AdTypeApi _interstitialAd{*this, AdType::InterstitialAd};
-    AdTypeApi _rewardedAd{*this, AdType::RewardedAd};
-    Tarvo::Ads::Engine::BannerPosition _bannerPosition{};
+    AdTypeApi _prestitialAd{*this, AdType::PrestitialAd};
+    RewardedAdApi _rewardedAd{*this};
+    AdTypeApi _customContent{*this, AdType::CustomContent};
     bool _isDisabled = false;
 };
 

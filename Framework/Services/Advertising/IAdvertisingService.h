@@ -2,13 +2,16 @@
 
 #include <functional>
 
-#include "Ads/Engine/BannerRectangle.h"
+#include "Ads/Engine/AdsRunner.h"
+#include "Ads/Engine/UserContext.h"
 #include "Engine/Core/Event.h"
 #include "Framework/Core/IService.h"
 
 namespace ZazaVediv::Framework {
 
 class AdTypeApi;
+class BannerAdApi;
+class RewardedAdApi;
 
 // Advertisements, as far as there are any.
 class IAdvertisingService : public IService {
@@ -16,19 +19,21 @@ class IAdvertisingService : public IService {
     // The ads SDK has answered: whether it can be used. It may do so again.
     Engine::Event<bool> OnSdkInitialized;
     virtual bool IsInitialized() const = 0;
+    // The SDK wants to have something counted.
+    Engine::Event<const Tarvo::Ads::Engine::TrackContext&>& OnTrackCall = Tarvo::Ads::Engine::AdsRunner::MakeTrackCall;
 
+    virtual BannerAdApi& BannerAd() = 0;
     virtual AdTypeApi& InterstitialAd() = 0;
-    virtual AdTypeApi& RewardedAd() = 0;
-
-    // A banner that finds no advertisement takes no room.
-    virtual void ShowBanner() = 0;
-    virtual void HideBanner() = 0;
-    virtual void SetBannerPosition(Tarvo::Ads::Engine::BannerPosition position) = 0;
+    virtual AdTypeApi& PrestitialAd() = 0;
+    virtual RewardedAdApi& RewardedAd() = 0;
+    virtual AdTypeApi& CustomContent() = 0;
+    // Before the SDK is about to start it is about nobody.
+    virtual Tarvo::Ads::Engine::UserContext Targeting() const = 0;
 
     // Calls once the SDK has answered: now if it has, else later or never. Calls that wait run in the order made.
     virtual void CreateGuardInitializationZone(std::function<void(bool)> onContinue) = 0;
 
-    // Takes all advertisements away until they are enabled again.
+    // Takes all advertisements away until they are enabled again; custom content stays.
     virtual void Disable() = 0;
     virtual void Enable() = 0;
     virtual bool IsDisabled() const = 0;

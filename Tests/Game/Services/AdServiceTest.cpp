@@ -17,6 +17,7 @@
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Services/ContextInitializer.h"
 #include "Game/Values/Context.h"
+#include "Tests/Support/NobodyAsks.h"
 #include "Tests/Support/TestGame.h"
 #include "Tests/Support/TestScreens.h"
 
@@ -43,6 +44,7 @@ struct AdServiceTest : testing::Test {
         NativeBridge::OnCall.Subscribe(nullptr, [this](const std::string& call) { calls.push_back(call); }).Keep();
         ServiceLocator::Instance().LoadServices(ServiceBatch()
                                                     .Add<IQidService>(std::make_shared<KnownQid>())
+                                                    .Add<IComplianceService>(std::make_shared<NobodyAsks>())
                                                     .Add<IAdvertisingService>(std::make_shared<AdvertisingService>())
                                                     .Add<AdService>(std::make_shared<AdService>()));
     }
@@ -238,4 +240,13 @@ TEST_F(AdServiceTest, OneViewOneReward) {
     RunFrames(20);
     EXPECT_EQ(rewards, views);
     EXPECT_GT(views, 50);
+
+    // Who closes the program instead of the card has his reward as well.
+    sdk->behaviour = {.cardSeconds = 0.5f};
+    RunFrames(20);
+    Load();
+    Watch();
+    RunFrames(40);
+    Engine::Loop::Close();
+    EXPECT_EQ(rewards, views + 1);
 }

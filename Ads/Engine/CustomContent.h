@@ -1,0 +1,46 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "Engine/Core/Event.h"
+
+namespace Tarvo::Ads::Engine {
+
+// An advertisement that comes as data, for the program to show in its own way. Whoever shows it tells the SDK what
+// became of it. Once nobody holds it the SDK forgets it.
+class CustomContent {
+  public:
+    CustomContent(std::string lineItemId, std::string slotName, std::string payload)
+        : lineItemId(std::move(lineItemId)), slotName(std::move(slotName)), JSONPayloadString(std::move(payload)) {}
+    ~CustomContent();
+    CustomContent(const CustomContent&) = delete;
+    CustomContent& operator=(const CustomContent&) = delete;
+
+    const std::string lineItemId, slotName;
+    const std::string JSONPayloadString;
+
+    void TrackDisplayed() const;
+    void TrackFailedToDisplay(const std::string& message) const;
+    void TrackClicked(const std::string& url) const;
+    // The SDK opens the address as well, and tells how that went.
+    void TrackAndHandleClicked(const std::string& url) const;
+};
+
+// What the SDK tells about such content. Fields that do not belong to the moment are empty.
+struct CustomContentNews {
+    enum class Moment { Loaded, FailedToLoad, HandledClick, FailedHandleClick };
+
+    Moment moment;
+    std::string adSlotName, lineItemId, urlString, errorMessage;
+    std::vector<std::shared_ptr<CustomContent>> contents;
+
+    static ::Engine::Event<const CustomContentNews&> OnNews;
+
+    // A message of the SDK, whose parts bars separate. It is dropped when it lacks one, or nobody loads content any
+    // more.
+    static void OnMessage(Moment moment, const std::string& text);
+};
+
+}  // namespace Tarvo::Ads::Engine

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+
+#include "Engine/Records/Fields.h"
+
+namespace Tarvo::Ads::Engine {
+
+// Which advertisement was seen, and where it came from.
+struct AdImpressionDetails {
+    std::string impressionId, slotName, slotType, creativeType, lineItemId, creativeId, providerId, network,
+        attemptDate, adGroupId;
+    FIELDS(AdImpressionDetails, impressionId, slotName, slotType, creativeType, lineItemId, creativeId, providerId,
+           network, attemptDate, adGroupId)
+};
+
+// What it brought.
+struct AdRevenueDetails {
+    double revenue = 0;
+    std::string currencyType;
+    FIELDS(AdRevenueDetails, revenue, currencyType)
+};
+
+// A view of an advertisement, as the SDK reports it. On the device stays what the last banner and the last full-screen
+// ad brought: under each key an object with one member, named by the impression.
+struct AdImpressionData {
+    static constexpr const char* kBannerRevenueKey = "bannerRevenueData";
+    static constexpr const char* kFullScreenRevenueKey = "fullScreenRevenueData";
+
+    AdImpressionDetails details;
+    AdRevenueDetails revenue;
+
+    // Throws a FormatError for a message without all that it needs.
+    static AdImpressionData Read(const std::string& message);
+    void StoreRevenue() const;
+};
+
+}  // namespace Tarvo::Ads::Engine

@@ -1,0 +1,50 @@
+#include "Ads/HouseSdk/AdBanner.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "Ads/HouseSdk/AdCard.h"
+#include "Engine/Core/Random.h"
+#include "Engine/Graphics/Canvas.h"
+#include "Engine/Graphics/Image.h"
+#include "Engine/Localisation/TermText.h"
+#include "Engine/Platform/Device.h"
+#include "Engine/Scene/Scene.h"
+#include "Engine/SceneFiles/SceneTemplate.h"
+#include "Engine/SceneFiles/Script.h"
+#include "Engine/Widgets/Button.h"
+
+namespace Tarvo::Ads::House {
+
+constexpr int kSortingOrder = 30000;  // above the game, below what has to be answered
+
+AdBanner& AdBanner::Open(const ::Engine::Rect& place, std::function<void()> onClick) {
+    ::Engine::RegisterScripts<AdBanner>();
+    ::Engine::SceneObject& canvas = ::Engine::SceneObject::Create("AdBanner");
+    ::Engine::Scene::Survive(canvas);
+    canvas.sortingOrder = kSortingOrder;
+    canvas.AddComponent<::Engine::Canvas>();
+    auto& banner = *::Engine::SceneTemplate::Load("Screens/AdBanner").Instantiate(&canvas).Get<AdBanner>();
+
+    // Wider windows show more at the sides.
+    ::Engine::SceneObject& strip = banner.strip->Object();
+    const float middle = ::Engine::Device::Current().Screen().Center().x;
+    strip.SetAnchoredPosition({place.Center().x - middle, place.y});
+    strip.SetSize(place.Size());
+    banner.strip->OnClick.Subscribe(&banner, std::move(onClick)).Keep();
+
+    const auto& contents = AdCard::Contents();
+    const CardContent& content = contents.at(::Engine::Random::Looks().Int(0, static_cast<int>(contents.size())));
+    banner.ground->style.color = content.color;
+    banner.picture->sprite = ::Engine::Sprite::Load(content.picture);
+    const ::Engine::Vec2 size = banner.picture->sprite.Size();
+    const float room = place.height * 0.8f;
+    banner.picture->Object().SetSize(size * std::min(room / size.x, room / size.y));
+    const bool isIcon = place.width < place.height * 2;
+    if (isIcon) banner.picture->Object().SetAnchoredPosition({place.width / 2, 0});
+    banner.title->Object().SetActive(!isIcon);
+    banner.title->SetTerm(content.titleTerm);
+    return banner;
+}
+
+}  // namespace Tarvo::Ads::House

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "Framework/Core/Network/AbstractApiAdapter.h"
+#include "Framework/Core/Network/EngineWebRequestHttpAdapter.h"
+#include "Framework/Core/Network/Servers.h"
+
+namespace ZazaVediv::Framework {
+
+// A server that is asked in signed JSON.
+struct SignedApi {
+    Server Servers::*server;
+    const char* serviceModuleName;  // for the log
+    const char* sdkVersion;
+    float timeout;  // in seconds
+};
+
+// An endpoint of such a server, and the record of its reply. Clients are tables of these:
+//
+//     constexpr SignedEndpoint<RedeemGiftResponse> kRedeemGift{kCRMApi, "/redeem/gift"};
+//     ...
+//     kRedeemGift.Post(request, onSuccess, onError);
+template <class Response>
+struct SignedEndpoint {
+    SignedApi api;
+    const char* path;
+
+    // Exactly one of the two is called, once, on a later frame. A reply that does not prove itself is an error.
+    template <class Request>
+    void Post(const Request& request, std::function<void(const Response&)> onSuccess,
+              std::function<void(const RestErrorResponse&)> onError) const {
+        Adapter(api).template Post<Response>(request, path, {std::move(onSuccess), std::move(onError)});
+    }
+
+  private:
+    struct Adapter : AbstractApiAdapter {
+        explicit Adapter(const SignedApi& api) : Adapter(api, Servers::Get().*api.server) {}
+        Adapter(const SignedApi& api, const Server& server)
+            : AbstractApiAdapter({.serviceModuleName = api.serviceModuleName,
+                                  .sdkVersion = api.sdkVersion,
+                                  .sharedSecretKey = server.secret,
+                                  .urlMapping = {{ApplicationInfo::Environment(), server.address}}},
+                                 std::make_shared<EngineWebRequestHttpAdapter>(api.timeout)) {}
+        using AbstractApiAdapter::Post;
+    };
+};
+
+}  // namespace ZazaVediv::Framework

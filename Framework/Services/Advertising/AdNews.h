@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "Ads/Engine/AdTypes.h"
+
+namespace ZazaVediv::Framework {
+
+class IAnalyticsService;
+using Tarvo::Ads::Engine::AdMoment;
+using Tarvo::Ads::Engine::AdType;
+
+// What the game hears of an advertisement.
+struct AdEventArgs : Tarvo::Ads::Engine::AdEventArgs {
+    std::string errorMessage;  // empty unless it failed
+};
+
+// What is said in several places when something happens to an advertisement.
+struct AdNews {
+    // That it cannot be loaded or shown any more, or that it has been.
+    static bool IsEnd(AdMoment moment);
+    static std::string ErrorMessage(AdType type, AdMoment moment, const std::string& stage);
+    static void LeaveBreadcrumb(AdType type, AdMoment moment, const AdEventArgs& args);
+    // What the game does with it: "Show Banner Ad".
+    static void LeaveBreadcrumb(AdType type, std::string_view doing, std::string_view more = {});
+    // Views, clicks and failed views. Clicks count as views: that is what the reports' readers expect.
+    static void Report(IAnalyticsService& analytics, AdType type, AdMoment moment);
+};
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "Framework/Core/AbstractService.h"
+#include "Framework/Core/ServiceDependency.h"
+#include "Framework/Services/CRM/CRMRecords.h"
+#include "Framework/Services/User/IUserService.h"
+
+namespace ZazaVediv::Framework {
+
+// Codes that players type in, gifts that wait for them, and what the maker's server knows of them. Giving is left to
+// the implementations in the configuration (CRMServiceConsts.h); without those for codes the service does not boot.
+//
+// Of two callbacks exactly one is called, once. A call without an error callback throws.
+class CRMService : public AbstractService, public IService {
+  public:
+    CRMService();
+    // Gifts are claimed whenever the player comes back.
+    void Start() override;
+
+    void RedeemPromoCode(const std::string& codeToRedeem, std::function<void()> successCallback,
+                         std::function<void()> errorCallback);
+    // The error is one of CRMServiceConsts::ErrorCodes, or 10000 when the server was not heard.
+    void ClaimPromoCode(const std::string& code, std::function<void()> successCallback,
+                        std::function<void(int code)> errorCallback, const std::string& sourceType);
+    // Claims all that waits from these sources.
+    void RedeemGift(std::function<void()> successCallback, std::function<void()> errorCallback,
+                    const std::vector<std::string>& sourceTypes);
+    // Tells the server that these gifts have arrived. Only the log hears how that went.
+    void ValidateRedeemGift(const std::vector<std::string>& ids);
+
+    void GetServerUserAttributes(std::function<void(const CRMAttributes&)> successCallback,
+                                 std::function<void()> errorCallback);
+    // Whether offers and assignments are asked for with those attributes.
+    void SetUserAttributesEnabled(bool enabled) { _isServerAttributesEnabled = enabled; }
+    bool IsUserAttributesEnabled() const { return _isServerAttributesEnabled; }
+
+  private:
+    RestBaseRequest Sender() const;
+
+    ServiceDependency<IUserService> _userService{this};
+    bool _isServerAttributesEnabled = false;
+};
+
+}  // namespace ZazaVediv::Framework

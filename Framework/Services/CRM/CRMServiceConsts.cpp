@@ -1,0 +1,19 @@
+#include "Framework/Services/CRM/CRMServiceConsts.h"
+
+#include "Framework/Core/Errors/KGExceptionHelper.h"
+
+namespace ZazaVediv::Framework {
+
+bool CRMServiceConsts::CanCall(const std::string& operation, bool isComplete,
+                               const std::function<void()>& errorCallback) {
+    if (!errorCallback) {
+        throw KGExceptionHelper::CreateException(
+            KGCoreErrors::GenericException,
+            "CRMService." + operation +
+                " method cannot be executed! errorCallback cannot be found! [source:CRMService]");
+    }
+    if (!isComplete) errorCallback();
+    return isComplete;
+}
+
+}  // namespace ZazaVediv::Framework

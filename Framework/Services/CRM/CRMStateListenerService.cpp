@@ -1,0 +1,48 @@
+#include "Framework/Services/CRM/CRMStateListenerService.h"
+
+#include <algorithm>
+
+#include "Framework/Core/LifeCycle/SceneAttachment.h"
+#include "Framework/Core/ServiceUtils.h"
+#include "Framework/Services/CRM/CRMService.h"
+
+namespace ZazaVediv::Framework {
+
+void CRMStateListenerService::Awake() {
+    _pausing = SceneAttachment::AddPauseListener(this, [this](bool isPaused) { OnPauseChanged(isPaused); });
+}
+
+void CRMStateListenerService::RegisterSourceType(const std::string& sourceType, std::function<void()> completer) {
+    if (std::ranges::count(_source, sourceType, &ServiceState::sourceType)) return;
+    _source.push_back({sourceType, std::move(completer)});
+}
+
+void CRMStateListenerService::UnregisterSourceType(const std::string& sourceType) {
+    std::erase_if(_source, [&](const ServiceState& source) { return source.sourceType == sourceType; });
+}
+
+void CRMStateListenerService::Enable(const std::string& sourceType, bool isEnabled) {
+    const auto source = std::ranges::find(_source, sourceType, &ServiceState::sourceType);
+    if (source != _source.end()) source->isEnabled = isEnabled;
+}
+
+void CRMStateListenerService::OnPauseChanged(bool isPaused) {
+    if (isPaused || _source.empty() || !std::ranges::all_of(_source, &ServiceState::isEnabled)) return;
+    std::vector<std::string> sourceTypes;
+    for (const ServiceState& source : _source) sourceTypes.push_back(source.sourceType);
+    const auto complete = [this] { Complete(); };
+    try {
+        ServiceUtils::LoadDependency<CRMService, CRMService>().RedeemGift(complete, complete, sourceTypes);
+    } catch (const std::exception& exception) {
+        Log().Error("Gifts cannot be claimed.", exception);
+        Complete();
+    }
+}
+
+void CRMStateListenerService::Complete() const {
+    for (const ServiceState& source : std::vector(_source)) {
+        if (source.completer) source.completer();
+    }
+}
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "Engine/Core/Event.h"
+#include "Framework/Core/AbstractService.h"
+
+namespace ZazaVediv::Framework {
+
+// Claims the player's gifts when he comes back to the program, unless one of their sources is busy. Sources are busy
+// from the start, until they are enabled.
+class CRMStateListenerService : public AbstractService, public IService {
+  public:
+    void Awake() override;
+
+    // The completer is called after each attempt to claim, however it went. Of two of the same type the first stays.
+    void RegisterSourceType(const std::string& sourceType, std::function<void()> completer);
+    void UnregisterSourceType(const std::string& sourceType);
+    // One that is not registered stays so.
+    void Enable(const std::string& sourceType, bool isEnabled = true);
+
+  private:
+    struct ServiceState {
+        std::string sourceType;
+        std::function<void()> completer;
+        bool isEnabled = false;
+    };
+    void OnPauseChanged(bool isPaused);
+    void Complete() const;
+
+    std::vector<ServiceState> _source;
+    Engine::Connection _pausing;
+};
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,29 @@
+#include "Framework/Services/CRM/CRMUserSegmentationService.h"
+
+#include "Framework/Services/CRM/CRMRecords.h"
+#include "Framework/Services/CRM/CRMServiceConsts.h"
+
+namespace ZazaVediv::Framework {
+namespace {
+
+constexpr SignedEndpoint<FetchUserSegmentsResponse> kFetchUserSegments{CRMServiceConsts::kApi,
+                                                                       "/user-segmentation/segments"};
+
+}  // namespace
+
+void CRMUserSegmentationService::FetchUserSegments(std::function<void()> successCallback,
+                                                   std::function<void()> errorCallback) {
+    if (!CRMServiceConsts::CanCall("FetchUserSegments", !!successCallback, errorCallback)) return;
+    kFetchUserSegments.Post(
+        RestBaseRequest(_userService->GetUserId(), CRMServiceConsts::kApi.sdkVersion),
+        [this, successCallback](const FetchUserSegmentsResponse& reply) {
+            _localUserSegmentsCache = reply.userSegments;
+            if (!reply.userSegments.empty()) {
+                _analyticsService->TrackEvent("segment", {{"segments", Engine::ToJson(reply.userSegments)}});
+            }
+            successCallback();
+        },
+        [errorCallback](const RestErrorResponse&) { errorCallback(); });
+}
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "Framework/Core/AbstractService.h"
+#include "Framework/Core/ServiceDependency.h"
+#include "Framework/Services/Analytics/IAnalyticsService.h"
+#include "Framework/Services/User/IUserService.h"
+
+namespace ZazaVediv::Framework {
+
+// To which groups of players the maker counts this one.
+class CRMUserSegmentationService : public AbstractService, public IService {
+  public:
+    // Exactly one of the two is called, once. A call without an error callback throws.
+    void FetchUserSegments(std::function<void()> successCallback, std::function<void()> errorCallback);
+    // As of the last fetch that succeeded in this run.
+    std::vector<std::string> GetUserSegments() const { return _localUserSegmentsCache; }
+
+  private:
+    ServiceDependency<IUserService> _userService{this};
+    ServiceDependency<IAnalyticsService> _analyticsService{this};
+    std::vector<std::string> _localUserSegmentsCache;
+};
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "Framework/Core/AbstractService.h"
+#include "Framework/Core/ServiceDependency.h"
+#include "Framework/Services/CRM/CRMService.h"
+#include "Framework/Services/CRM/OMXRecords.h"
+#include "Framework/Services/QId/IQidService.h"
+
+namespace ZazaVediv::Framework {
+
+// The base of the services that ask the maker's server of experiments and offers. The keys with which requests are
+// signed stand in the configuration, "shared_secret" and "seed" of "ctx/tarvoomxservice".
+class TarvoOMXAdapter : public AbstractService, public IService {
+  public:
+    // Without the maker's number for the game in the CRM's configuration it does not boot.
+    void Awake() override;
+
+  protected:
+    // Sends the server's own attributes of the player along, if the CRM service is told to. Exactly one of the two is
+    // called, once.
+    void GetAssignments(OMXGetAssignmentsRequest request,
+                        std::function<void(const std::vector<OMXAssignmentsData>&)> onSuccess,
+                        std::function<void()> onFail);
+
+  private:
+    void AppendUserAttributesIfAvailable(CRMAttributes attributes, std::function<void(const CRMAttributes&)> next);
+    void Send(const OMXGetAssignmentsRequest& request,
+              std::function<void(const std::vector<OMXAssignmentsData>&)> onSuccess, std::function<void()> onFail);
+
+    ServiceDependency<IQidService> _qidService{this};
+    ServiceDependency<CRMService> _crmService{this};
+    std::string _appId;
+};
+
+}  // namespace ZazaVediv::Framework

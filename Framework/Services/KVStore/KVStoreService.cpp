@@ -1,0 +1,42 @@
+#include "Framework/Services/KVStore/KVStoreService.h"
+
+#include "Framework/Core/Network/RestBaseRequest.h"
+#include "Framework/Core/Network/SignedEndpoint.h"
+
+namespace ZazaVediv::Framework {
+namespace {
+
+struct GetNamespaceKeyPairRequest : RestBaseRequest {
+    std::string contextNamespace, variantKey, key;
+
+    template <class Visitor>
+    static void VisitFields(Visitor& visit) {
+        visit.template Base<RestBaseRequest>();
+        visit.Field("namespace", &GetNamespaceKeyPairRequest::contextNamespace);
+        visit.Field("variantKey", &GetNamespaceKeyPairRequest::variantKey);
+        visit.Field("key", &GetNamespaceKeyPairRequest::key);
+    }
+};
+struct GetNamespaceKeyPairResponse : RestBaseResponse {
+    KVStoreService::KVStoreData value;
+
+    std::vector<std::string> SignedFields() const override { return {std::to_string(responseTimestamp)}; }
+    FIELDS_AND_BASE(GetNamespaceKeyPairResponse, RestBaseResponse, value)
+};
+
+constexpr SignedApi kApi{&Servers::keyValueStore, "KVSTORE-SERVICE-SDK", "4.0.0", 15};
+constexpr SignedEndpoint<GetNamespaceKeyPairResponse> kGet{kApi, "/get"};
+
+}  // namespace
+
+void KVStoreService::GetValueForNamespaceKeyPair(const std::string& contextNamespace, const std::string& variantKey,
+                                                 const std::string& key,
+                                                 std::function<void(const KVStoreData&)> successCallback,
+                                                 std::function<void(int)> errorCallback) {
+    kGet.Post(
+        GetNamespaceKeyPairRequest{{_userService->GetUserId(), kApi.sdkVersion}, contextNamespace, variantKey, key},
+        [successCallback](const GetNamespaceKeyPairResponse& response) { successCallback(response.value); },
+        [errorCallback](const RestErrorResponse& error) { errorCallback(error.errorCode); });
+}
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "Framework/Core/AbstractService.h"
+#include "Framework/Core/ServiceDependency.h"
+#include "Framework/Services/QApi/IQApiService.h"
+
+namespace ZazaVediv::Framework {
+
+// Tells the maker where to write to the player.
+class QMessagingService : public AbstractService, public IService {
+  public:
+    // Letters come in the language of the locale, the device's own unless another is given. Exactly one of the two is
+    // called, once.
+    void SendEmail(const std::string& email, std::function<void()> onSuccess, std::function<void()> onFail,
+                   const std::string& locale = {});
+
+  private:
+    ServiceDependency<IQApiService> _qApiService{this};
+};
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,78 @@
+#include "Framework/Services/QTrack/QTrackService.h"
+
+#include "Engine/Core/Guid.h"
+#include "Framework/Core/Information/ApplicationInfo.h"
+#include "Framework/Services/QApi/QApiRecords.h"
+#include "Framework/Services/QX7/KQX7ParamManager.h"
+#include "Framework/Services/QX7/Requirements.h"
+#include "Framework/Services/QX7/ValidationHelper.h"
+
+namespace ZazaVediv::Framework {
+namespace {
+
+std::string ClientId() { return std::to_string(KQX7ParamManager::ClientId()); }
+int64_t Now() { return Engine::DateTime::UtcNow().UnixSeconds(); }
+
+QLogEventBatch BuildBatch(const std::vector<QEventDemographicPlayer>& events, const std::string& appId) {
+    QLogEventBatch batch{Engine::NewGuid(), {}};
+    const int64_t now = Now();
+    for (const QEventDemographicPlayer& event : events) {
+        batch.records.push_back(
+            {.index = static_cast<int>(batch.records.size()) + 1,
+             .firstName = event.firstName,
+             .lastName = event.lastName,
+             .state = event.state.empty() ? std::nullopt : std::optional(event.state),
+             .country = event.country,
+             .email = event.email,
+             .locale = ApplicationInfo::CurrentLocale(),
+             .channel = appId + "_" + event.surfaceName + (event.isInternal ? "_internal" : "_external"),
+             .clientDeviceTs = now});
+    }
+    return batch;
+}
+
+}  // namespace
+
+void QEventDemographicPlayer::Validate() const {
+    ValidationHelper::ValidateString(firstName, "FirstName");
+    ValidationHelper::ValidateString(lastName, "LastName");
+    ValidationHelper::ValidateString(email, "Email");
+    ValidationHelper::ValidateString(country, "Country");
+    ValidationHelper::ValidateString(surfaceName, "SurfaceName");
+}
+
+void QTrackService::TrackEvents(const std::vector<QEventDemographicPlayer>& events, std::function<void()> onSuccess,
+                                std::function<void()> onFail) {
+    const auto send = [this, events, onSuccess, onFail](const Requirements& known) {
+        _qApiService->PostTrackEvents(
+            {{BuildBatch(events, known.qAppId)}, known.qid, ClientId()}, *known.qJwtToken,
+            [onSuccess](const QPostTrackEventsResponse&) { onSuccess(); },
+            [this, onFail](const URApiError& error) {
+                Log().Error("An error occurred during tracking a QEvent: {0}", error.errorMessage);
+                onFail();
+            });
+    };
+    Requirements::Preload(Requirements::Default, send, onFail);
+}
+
+void QTrackService::TrackLogEncryptAssociate(const std::string& phoneNumber, const std::string& kingdom,
+                                             std::function<void()> onSuccess, std::function<void()> onFail) {
+    ValidationHelper::ValidateString(phoneNumber, "PhoneNumber");
+    const auto send = [=, this](const Requirements& known) {
+        _qApiService->PostLogEncryptAssociate(
+            {.clientId = ClientId(), .clientDeviceTs = Now(), .value = phoneNumber, .kingdom = kingdom},
+            *known.qJwtToken,
+            [this, onSuccess, onFail](const QPostTrackLogEncryptAssociateResponse& response) {
+                if (response.success) return onSuccess();
+                Log().Error("QLogEncryptAssociate request result in failure from QApi. Success={0}", response.success);
+                onFail();
+            },
+            [this, onFail](const URApiError& error) {
+                Log().Error("An error occurred during requesting a QLogEncryptAssociate: {0}", error.errorMessage);
+                onFail();
+            });
+    };
+    Requirements::Preload(Requirements::Default, send, onFail);
+}
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,38 @@
+#include "Framework/Services/QVip/QVipService.h"
+
+#include "Engine/Core/EnumNames.h"
+#include "Engine/Core/Text.h"
+#include "Framework/Core/ServiceUtils.h"
+#include "Framework/Services/QMessaging/QMessagingService.h"
+#include "Framework/Services/QX7/ValidationHelper.h"
+
+namespace ZazaVediv::Framework {
+
+void QVipService::Start() {
+    _qTrackService = &ServiceUtils::LoadDependency<QTrackService, QTrackService>();
+    _qMessagingService = &ServiceUtils::LoadDependency<QMessagingService, QMessagingService>();
+}
+
+void QVipService::SendData(const QVipProfile& profile, std::function<void()> onSuccess, std::function<void()> onFail) {
+    profile.Validate();
+    ValidationHelper::ValidateString(profile.phoneNumber, "PhoneNumber");
+    const auto failWith = [this, onFail](const char* reason) {
+        return [this, onFail, reason] {
+            Log().Error(reason);
+            onFail();
+        };
+    };
+    constexpr const char* kTrackingFailed = "Tracking QEvent has failed. Details has been logged.";
+    const auto sendEmail = [=, this] {
+        _qMessagingService->SendEmail(profile.email, onSuccess,
+                                      failWith("Messaging Save Email has failed. Details has been logged."));
+    };
+    const auto sendPhoneNumber = [=, this] {
+        _qTrackService->TrackLogEncryptAssociate(profile.phoneNumber,
+                                                 Engine::Text::Lower(Engine::EnumName(profile.availability)), sendEmail,
+                                                 failWith(kTrackingFailed));
+    };
+    _qTrackService->TrackEvents({profile}, sendPhoneNumber, failWith(kTrackingFailed));
+}
+
+}  // namespace ZazaVediv::Framework

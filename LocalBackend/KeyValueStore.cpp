@@ -1,0 +1,47 @@
+#include "Framework/Core/Network/RestUtils.h"
+#include "Framework/Core/Network/Servers.h"
+#include "LocalBackend/Endpoint.h"
+
+namespace ZazaVediv::LocalBackend {
+namespace {
+
+using Texts = std::map<std::string, std::string>;
+
+struct Question {
+    std::string key;
+
+    FIELDS(Question, key)
+};
+struct Answer {
+    int64_t responseTimestamp = Now();
+    std::string header;
+    std::string status = "ok";
+    Texts value;
+
+    FIELDS(Answer, responseTimestamp, header, status, value)
+};
+
+// It holds one thing, whatever the namespace: what it is.
+std::string Get(const Call& call) {
+    call.ReadSender();
+    if (call.Read<Question>().key != "about") {
+        throw Refusal(404, Refusal::NamespaceOrKeyNotFound, "Only \"about\" is kept here");
+    }
+    Answer answer{.value = {{"name", "local backend"}}};
+    answer.header = Framework::RestUtils::CreateHeaderHash(Framework::Servers::Get().keyValueStore.secret,
+                                                           {std::to_string(answer.responseTimestamp)})
+                        .value_or("");
+    return Engine::ToJson(answer);
+}
+
+}  // namespace
+
+// Values that the studio may change while the game is out.
+Endpoints KeyValueStore() {
+    static constexpr Endpoint kEndpoints[] = {
+        {Engine::HttpMethod::Post, "/get", Get},
+    };
+    return kEndpoints;
+}
+
+}  // namespace ZazaVediv::LocalBackend
