@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <string>
 #include <vector>
@@ -16,6 +17,12 @@ struct DebugOption {
     std::function<std::string()> read;                    // not for buttons
     std::function<void(const std::string& value)> write;  // throws a FormatError for a text that is no such value
     std::vector<std::string> choices;                     // what a Choice can be
+
+    // The one after the present one, which a tap gives.
+    std::string NextChoice() const {
+        const auto now = std::ranges::find(choices, read());
+        return now == choices.end() || now + 1 == choices.end() ? choices.at(0) : now[1];
+    }
 };
 
 struct DebugCategory {

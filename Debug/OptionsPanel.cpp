@@ -2,17 +2,17 @@
 
 #include <algorithm>
 
+#include "Debug/AdsTestMenu/TestDemo.h"
 #include "Debug/DebugPanelOptions.h"
+#include "Debug/DebugScripts.h"
 #include "Debug/OptionRow.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Graphics/Label.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
-#include "Engine/SceneFiles/Script.h"
 #include "Engine/Widgets/Button.h"
 #include "Engine/Widgets/InputField.h"
-#include "Framework/Services/Compliance/Dialogs/KeyboardFocus.h"
 #include "Game/Player/PlayerUtils.h"
 
 namespace ZazaVediv::Plonko::Debug {
@@ -42,7 +42,7 @@ bool Contains(const std::string& text, const std::string& lower) {
 }  // namespace
 
 void OptionsPanel::Install() {
-    RegisterScripts<OptionsPanel, OptionRow>();
+    RegisterDebugScripts();
     Scene::Survive(SceneTemplate::Load("Debug/OptionsPanel").Instantiate());
 }
 
@@ -58,6 +58,11 @@ void OptionsPanel::OnCreate() {
 
     handle->OnClick.Subscribe(this, [this] { SetShown(true); }).Keep();
     closeButton->OnClick.Subscribe(this, [this] { SetShown(false); }).Keep();
+    const auto testAds = [this] {
+        SetShown(false);
+        Tarvo::Ads::Engine::DebugMenu::TestDemo::Open();
+    };
+    adsButton->OnClick.Subscribe(this, testAds).Keep();
     search->OnChange.Subscribe(this, [this](const std::string&) { Filter(); }).Keep();
     Input::OnKey.Subscribe(this, [this](Key key) { Take(key); }).Keep();
     Filter();
@@ -85,23 +90,12 @@ void OptionsPanel::OnFrame() {
 void OptionsPanel::SetShown(bool shown) {
     _wasShown = true;
     if (board->IsActiveSelf() == shown) return;
-    SilenceOthers(shown);
+    if (shown) _keyboard.emplace();
+    else _keyboard.reset();
     board->SetActive(shown);
     handle->Object().SetActive(!shown);
     message->text = "Tab: next    Enter: use    Escape: back    F12: open and close";
     message->color = kSaid;
-}
-
-// Keys are for the panel alone while it is there.
-void OptionsPanel::SilenceOthers(bool silent) {
-    if (silent) {
-        for (auto* field : Scene::FindComponents<InputField>()) field->Leave();
-        for (auto* focus : Scene::FindComponents<Framework::KeyboardFocus>()) _silenced.push_back(*focus);
-    }
-    for (const auto& component : _silenced) {
-        if (component) component->SetEnabled(!silent);
-    }
-    if (!silent) _silenced.clear();
 }
 
 void OptionsPanel::Take(Key key) {
@@ -165,8 +159,7 @@ void OptionsPanel::Use(OptionRow& row, const std::string& value) {
     if (!value.empty() || option.kind == DebugOption::Kind::Button) {
         Write(option, value);
     } else if (option.kind == DebugOption::Kind::Choice) {
-        const auto now = std::ranges::find(option.choices, option.read());
-        Write(option, now == option.choices.end() || now + 1 == option.choices.end() ? option.choices[0] : now[1]);
+        Write(option, option.NextChoice());
     } else {
         search->SetText(option.name + " ");  // for its value
     }

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
+#include "Debug/KeyboardClaim.h"
 #include "Engine/Core/Event.h"
 #include "Engine/Core/Ref.h"
 #include "Engine/Records/Fields.h"
@@ -52,7 +54,6 @@ class OptionsPanel : public Engine::Component {
     // With a value, or as a tap on it would.
     void Use(OptionRow& row, const std::string& value);
     void Write(const DebugOption& option, const std::string& value);
-    void SilenceOthers(bool silent);
 
     Engine::Ref<Engine::Button> handle, adsButton, closeButton;
     Engine::Ref<Engine::SceneObject> board, left, right;
@@ -62,7 +63,7 @@ class OptionsPanel : public Engine::Component {
     std::vector<Group> _groups;
     Engine::Ref<OptionRow> _marked;
     bool _wasShown = false;
-    std::vector<Engine::Ref<Engine::Component>> _silenced;
+    std::optional<KeyboardClaim> _keyboard;
 };
 
 }  // namespace ZazaVediv::Plonko::Debug
