@@ -1,5 +1,6 @@
 #include "Debug/AdsTestMenu/CustomContentView.h"
 
+#include <nlohmann/json.hpp>
 #include <utility>
 
 #include "Ads/Engine/CustomContent.h"
@@ -11,6 +12,7 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/Button.h"
 #include "Engine/Widgets/InputField.h"
+#include "Packages/Json/Json.h"
 
 namespace Tarvo::Ads::Engine::DebugMenu {
 
@@ -58,10 +60,17 @@ void CustomContentView::Handle(const CustomContentNews& news) {
     Commons::ShowDebugUI(Commons::DebugUIType::Toast, text);
 }
 
+// On lines of its own each member can be read.
+static std::string Readable(const std::string& json) {
+    using Core::JsonUtil::Json;
+    const Json::Value value = Json::Deserialize(json);
+    return value.is_null() ? json : Json::SerializeHumanReadable(value);
+}
+
 // With nothing the list is back.
 void CustomContentView::Choose(std::shared_ptr<CustomContent> item) {
     _activeItem = std::move(item);
-    jsonLabel->text = _activeItem ? _activeItem->slotName + "\n\n" + _activeItem->JSONPayloadString : "";
+    jsonLabel->text = _activeItem ? _activeItem->slotName + "\n\n" + Readable(_activeItem->JSONPayloadString) : "";
     lineItemJSONPanel->SetActive(_activeItem != nullptr);
     slotsItemPanel->SetActive(!_activeItem);
 }

@@ -77,7 +77,7 @@ RecordPanel::Lines RecordPanel::LastImpression(bool isBanner) {
 
 RecordPanel::Lines RecordPanel::PrivacyPolicy() {
     const auto policy = AdsRunner::GetPrivacyPolicy();
-    if (!policy) return {{"The SDK keeps none.", ""}};
+    if (!policy) return {{"Known to the SDK", "nothing"}};
     using ::Engine::Text::Of;
     return {{"Subject to GDPR", Of(policy->isSubjectToGDPR)},
             {"GDPR consent", Of(policy->gdprConsent)},
