@@ -65,6 +65,11 @@ void OptionsPanel::OnCreate() {
     adsButton->OnClick.Subscribe(this, testAds).Keep();
     search->OnChange.Subscribe(this, [this](const std::string&) { Filter(); }).Keep();
     Input::OnKey.Subscribe(this, [this](Key key) { Take(key); }).Keep();
+    const auto tell = [this](const DebugPanelOptions& options, const std::string& name) {
+        const DebugOption& option = options.Get(name);
+        Say(option.read ? name + " is " + option.read() + " now." : name + ": done.", kSaid);
+    };
+    DebugPanelOptions::Current().PropertyChanged.Subscribe(this, tell).Keep();
     Filter();
 }
 
@@ -94,8 +99,7 @@ void OptionsPanel::SetShown(bool shown) {
     else _keyboard.reset();
     board->SetActive(shown);
     handle->Object().SetActive(!shown);
-    message->text = "Tab: next    Enter: use    Escape: back    F12: open and close";
-    message->color = kSaid;
+    Say("Tab: next    Enter: use    Escape: back    F12: open and close", kSaid);
 }
 
 void OptionsPanel::Take(Key key) {
@@ -168,13 +172,15 @@ void OptionsPanel::Use(OptionRow& row, const std::string& value) {
 void OptionsPanel::Write(const DebugOption& option, const std::string& value) {
     try {
         DebugPanelOptions::Current().Use(option.name, value);
-        message->text = option.read ? option.name + " is " + option.read() + " now." : option.name + ": done.";
-        message->color = kSaid;
         search->SetText("");
     } catch (const std::exception& error) {
-        message->text = option.name + ": " + error.what();
-        message->color = kWrong;
+        Say(option.name + ": " + error.what(), kWrong);
     }
+}
+
+void OptionsPanel::Say(const std::string& text, Color color) {
+    message->text = text;
+    message->color = color;
 }
 
 }  // namespace ZazaVediv::Plonko::Debug

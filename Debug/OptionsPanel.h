@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "Debug/KeyboardClaim.h"
-#include "Engine/Core/Event.h"
+#include "Engine/Core/Geometry.h"
 #include "Engine/Core/Ref.h"
 #include "Engine/Records/Fields.h"
 #include "Engine/Scene/Component.h"
@@ -54,6 +54,7 @@ class OptionsPanel : public Engine::Component {
     // With a value, or as a tap on it would.
     void Use(OptionRow& row, const std::string& value);
     void Write(const DebugOption& option, const std::string& value);
+    void Say(const std::string& text, Engine::Color color);
 
     Engine::Ref<Engine::Button> handle, adsButton, closeButton;
     Engine::Ref<Engine::SceneObject> board, left, right;

@@ -61,7 +61,7 @@ void AdPanel::Start(const PanelKind& kind, const std::string& slotName) {
                                                                 {'h', &AdPanel::Hide},
                                                                 {'d', &AdPanel::Dispose}};
     for (const auto& [letter, operation] : kOperations) {
-        ButtonOf(letter).Object().SetActive(kind.buttons.find(letter) != kind.buttons.npos);
+        ButtonOf(letter).Object().SetActive(kind.buttons.all.find(letter) != std::string_view::npos);
         ButtonOf(letter).OnClick.Subscribe(this, [this, run = operation] { (this->*run)(); }).Keep();
     }
     dismissHudButton->OnClick.Subscribe(this, [this] { hud->SetActive(false); }).Keep();
@@ -71,7 +71,7 @@ void AdPanel::Start(const PanelKind& kind, const std::string& slotName) {
     Manager().OnCreditValidated.Subscribe(this, [this](const CreditEventArgs& credit) { Handle(credit); }).Keep();
 
     rewardLabel->text = kind.type == AdType::RewardedAd ? kNoReward : "";
-    SetUsable(kind.atRest);
+    SetUsable(kind.buttons.atRest);
     if (kind.isMadeAtOnce) Create();
 }
 
@@ -93,7 +93,7 @@ Button& AdPanel::ButtonOf(char letter) const {
 
 // The caption is for the first of them.
 void AdPanel::SetUsable(std::string_view letters, std::string_view caption) {
-    for (const char letter : _kind->buttons) ButtonOf(letter).SetInteractable(letters.find(letter) != letters.npos);
+    for (const char letter : _kind->buttons.all) ButtonOf(letter).SetInteractable(letters.find(letter) != letters.npos);
     precacheButton->Object().GetInChildren<Label>()->text = "Precache";
     showButton->Object().GetInChildren<Label>()->text = "Show";
     if (!caption.empty()) ButtonOf(letters[0]).Object().GetInChildren<Label>()->text = caption;
@@ -106,12 +106,12 @@ void AdPanel::Create() {
     if (_kind->type == AdType::InterstitialAd) AdsRunner::SetQadeAppLoadId(PlaceholderAppLoadId);
     Manager().Create(_kind->type, _slotName, _surface);
     if (IsPlaced(_kind->type)) SetPlace();
-    SetUsable(_kind->afterCreate);
+    SetUsable(_kind->buttons.afterCreate);
 }
 
 void AdPanel::Precache() {
     Manager().Precache(_kind->type, _slotName);
-    SetUsable(_kind->afterPrecache);
+    SetUsable(_kind->buttons.afterPrecache);
 }
 
 void AdPanel::Show() {
@@ -121,21 +121,21 @@ void AdPanel::Show() {
         ad->Notify("didPromptAccept", _surface);
         ad->Notify("didSurfaceClick", _surface);
     }
-    SetUsable(_kind->afterShow);
+    SetUsable(_kind->buttons.afterShow);
     Manager().Show(_kind->type, _slotName, _surface);
 }
 
 void AdPanel::Hide() {
     if (!Exists()) return;
     Manager().Hide(_kind->type, _slotName);
-    SetUsable(_kind->afterHide);
+    SetUsable(_kind->buttons.afterHide);
 }
 
 void AdPanel::Dispose() {
     hud->SetActive(false);
     if (_kind->type == AdType::RewardedAd) rewardLabel->text = kNoReward;
     Manager().Destroy(_kind->type, _slotName);
-    SetUsable(_kind->atRest);
+    SetUsable(_kind->buttons.atRest);
 }
 
 void AdPanel::OnDisable() {

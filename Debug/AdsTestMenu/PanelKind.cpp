@@ -10,15 +10,20 @@ using enum AdMoment;
 Commons::DebugUIType Toast() { return Commons::DebugUIType::Toast; }
 constexpr auto Automation = Commons::GetAutomationUIType;
 
+using Buttons = PanelKind::Buttons;
+constexpr Buttons kBesideTheGame{
+    .all = "cshd", .atRest = "c", .afterCreate = "s", .afterShow = "hd", .afterHide = "sd"};
+constexpr Buttons kFullScreen{
+    .all = "cpsd", .atRest = "c", .afterCreate = "psd", .afterPrecache = "sd", .afterShow = "d"};
+constexpr Buttons kOneOfSeveral{
+    .all = "cpsd", .atRest = "c", .afterCreate = "p", .afterPrecache = "d", .afterShow = "d"};
+constexpr Buttons kContent{.all = "cpd", .atRest = "p", .afterCreate = "pd", .afterPrecache = "pd"};
+
 const std::vector<PanelKind> kKinds = {
     {.code = "BAN",
      .name = "QADEUIBannerManager",
      .type = AdType::BannerAd,
-     .buttons = "cshd",
-     .atRest = "c",
-     .afterCreate = "s",
-     .afterShow = "hd",
-     .afterHide = "sd",
+     .buttons = kBesideTheGame,
      .isMadeAtOnce = true,
      .messages = {{Clicked, "HandleAdClicked", "Ad clicked.", Toast},
                   {Displayed, "HandleOnAdDisplayed", "Ad displayed.", Automation},
@@ -28,11 +33,7 @@ const std::vector<PanelKind> kKinds = {
     {.code = "DAP",
      .name = "QADEUIDAPManager",
      .type = AdType::DynamicAdPlacement,
-     .buttons = "cshd",
-     .atRest = "c",
-     .afterCreate = "s",
-     .afterShow = "hd",
-     .afterHide = "sd",
+     .buttons = kBesideTheGame,
      .surfaceEnding = "_surfaceName",
      .isMadeAtOnce = true,
      .messages = {{Loaded, "HandleDAPIconLoaded", "DAP Icon loaded at {0}.", Toast},
@@ -51,11 +52,7 @@ const std::vector<PanelKind> kKinds = {
     {.code = "I12",
      .name = "QADEUIInterstitialManager",
      .type = AdType::InterstitialAd,
-     .buttons = "cpsd",
-     .atRest = "c",
-     .afterCreate = "psd",
-     .afterPrecache = "sd",
-     .afterShow = "d",
+     .buttons = kFullScreen,
      .surfaceEnding = "_SHOW_BUTTON",
      .isMadeAtOnce = true,
      .messages = {{Clicked, "HandleAdClicked", "Ad clicked at surface {0}", Toast},
@@ -70,11 +67,7 @@ const std::vector<PanelKind> kKinds = {
     {.code = "PRE",
      .name = "QADEUIPrestitialManager",
      .type = AdType::PrestitialAd,
-     .buttons = "cpsd",
-     .atRest = "c",
-     .afterCreate = "psd",
-     .afterPrecache = "sd",
-     .afterShow = "d",
+     .buttons = kFullScreen,
      .isMadeAtOnce = true,
      .messages = {{Clicked, "HandleAdClicked", "Ad clicked.", Toast},
                   {Dismissed, "HandleAdDismissed", "Ad dismissed.", Toast},
@@ -86,11 +79,7 @@ const std::vector<PanelKind> kKinds = {
     {.code = "RWD",
      .name = "QADEUIRewardedManager",
      .type = AdType::RewardedAd,
-     .buttons = "cpsd",
-     .atRest = "c",
-     .afterCreate = "psd",
-     .afterPrecache = "sd",
-     .afterShow = "d",
+     .buttons = kFullScreen,
      .surfaceEnding = "_SHOW_BUTTON",
      .isMadeAtOnce = true,
      .messages = {{Clicked, "HandleAdClicked", "Ad clicked. At surface: '{0}'", Toast},
@@ -105,11 +94,7 @@ const std::vector<PanelKind> kKinds = {
     {.code = "RMD",
      .name = "QADEUIRewardedMultipleAdSlotManager",
      .type = AdType::RewardedAd,
-     .buttons = "cpsd",
-     .atRest = "c",
-     .afterCreate = "p",
-     .afterPrecache = "d",
-     .afterShow = "d",
+     .buttons = kOneOfSeveral,
      .surfaceEnding = "_SHOW_BUTTON",
      .isMadeAtOnce = false,
      .messages = {{Clicked, "HandleAdClicked", "Ad clicked. At surface: '{0}'", Toast},
@@ -124,10 +109,7 @@ const std::vector<PanelKind> kKinds = {
     {.code = "CC",
      .name = "QADEUICustomContentManager",
      .type = AdType::CustomContent,
-     .buttons = "cpd",
-     .atRest = "p",
-     .afterCreate = "pd",
-     .afterPrecache = "pd",
+     .buttons = kContent,
      .isMadeAtOnce = true},
 };
 

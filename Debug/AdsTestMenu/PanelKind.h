@@ -23,12 +23,16 @@ struct PanelKind {
         std::string_view caption = {};
     };
 
+    // Those that there are; and which of them can be used at first and after the ad is gone, and after each of the
+    // others.
+    struct Buttons {
+        std::string_view all, atRest, afterCreate, afterPrecache, afterShow, afterHide;
+    };
+
     std::string_view code;  // in the tree of slots
     std::string_view name;  // in the log
     AdType type;
-    std::string_view buttons;
-    // Those that can be used at first and after the ad is gone, and after each of the others.
-    std::string_view atRest, afterCreate, afterPrecache, afterShow, afterHide;
+    Buttons buttons;
     std::string_view surfaceEnding;  // the surface is named after the slot; none for types that have none
     bool isMadeAtOnce;               // when its slot is opened, and gone when it is left
     std::vector<Message> messages;
