@@ -1,8 +1,8 @@
 #include "Debug/Presets.h"
 
 #include "Debug/DebugPanelOptions.h"
-#include "Game/Player/Factories.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Game/Player/UnitFactory.h"
 
 namespace ZazaVediv::Plonko::Debug {
 

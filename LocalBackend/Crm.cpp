@@ -1,6 +1,6 @@
 #include "Engine/Core/Text.h"
-#include "Framework/Core/Network/RestUtils.h"
 #include "Framework/Core/Network/Servers.h"
+#include "Framework/Core/Network/SignedRest/RestUtils.h"
 #include "Framework/Services/CRM/CRMRecords.h"
 #include "LocalBackend/Endpoint.h"
 

@@ -6,7 +6,7 @@
 
 #include "Engine/Network/Http.h"
 #include "Engine/Records/Json.h"
-#include "Framework/Core/Network/RestBaseRequest.h"
+#include "Framework/Core/Network/SignedRest/RestBaseRequest.h"
 
 namespace ZazaVediv::LocalBackend {
 

@@ -1,5 +1,5 @@
-#include "Framework/Core/Network/RestUtils.h"
 #include "Framework/Core/Network/Servers.h"
+#include "Framework/Core/Network/SignedRest/RestUtils.h"
 #include "LocalBackend/Endpoint.h"
 
 namespace ZazaVediv::LocalBackend {

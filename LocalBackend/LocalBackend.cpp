@@ -6,7 +6,7 @@
 
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Network/LocalServers.h"
-#include "Framework/Core/Network/RestBaseResponse.h"
+#include "Framework/Core/Network/SignedRest/RestBaseResponse.h"
 #include "LocalBackend/Endpoint.h"
 
 namespace ZazaVediv::LocalBackend {

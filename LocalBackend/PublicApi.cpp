@@ -1,7 +1,7 @@
 #include "Engine/Core/Text.h"
 #include "Framework/Core/Cryptography/CryptoExtensions.h"
 #include "Framework/Services/CRM/OMXRecords.h"
-#include "Framework/Services/QApi/QApiRecords.h"
+#include "Framework/Services/PublicApi/QApiRecords.h"
 #include "LocalBackend/Endpoint.h"
 
 namespace ZazaVediv::LocalBackend {

@@ -10,6 +10,7 @@
 #include <cstdio>
 #include <cstring>
 #include <ctime>
+#include <map>
 #include <mutex>
 
 #include "Engine/Core/DateTime.h"
@@ -39,7 +40,8 @@ struct State {
     FixedText<256> heading;
     time_t start = 0;
     FixedText<32> startText;  // a date cannot be written after the crash
-    FixedText<2048> description;
+    std::map<std::string, std::string> lines;
+    FixedText<2048> description;  // all of them
     std::array<FixedText<240>, 50> breadcrumbs;
     size_t breadcrumbCount = 0;
     std::mutex lock;  // of the breadcrumbs, between threads; a crash does not wait for it
@@ -136,7 +138,13 @@ void CrashReports::Start(const std::string& file, const std::string& heading) {
     for (size_t i = 0; i < kSignals.size(); ++i) sigaction(kSignals[i], &action, &state.former[i]);
 }
 
-void CrashReports::Describe(std::string_view lines) { GetState().description.Set(lines); }
+void CrashReports::Describe(const std::string& name, const std::string& value) {
+    State& state = GetState();
+    state.lines[name] = value;
+    std::string description;
+    for (const auto& line : state.lines) description += line.first + ": " + line.second + "\n";
+    state.description.Set(description);
+}
 
 void CrashReports::LeaveBreadcrumb(std::string_view text) {
     State& state = GetState();

@@ -13,8 +13,8 @@ class CrashReports {
   public:
     // From now on. The heading names the program.
     static void Start(const std::string& file, const std::string& heading);
-    // What stands in a report besides; replaces what was told before. No more than a few lines.
-    static void Describe(std::string_view lines);
+    // What stands in a report besides, one line a name.
+    static void Describe(const std::string& name, const std::string& value);
     // Remembers what just happened; the last fifty are in the report. Log entries come by themselves.
     static void LeaveBreadcrumb(std::string_view text);
 

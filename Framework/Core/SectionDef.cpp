@@ -16,6 +16,7 @@ bool SectionDef::Validate(std::string& reason) {
         const bool isValid = value.IsNull() ? !key.isNeeded : key.isValid(value);
         if (!isValid) faults += Engine::Text::Format(key.complaint, key.name);
     }
+    if (faults.empty()) faults = Misfits();
     if (!faults.empty()) reason = "Problem on context parameters : [" + _section + "]: " + faults;
     return faults.empty();
 }

@@ -32,6 +32,10 @@ class SectionDef : public ISubContextDef {
     void Init() override {}
     bool Validate(std::string& reason) override;
 
+  protected:
+    // What is wrong although each key holds what it should.
+    virtual std::string Misfits() const { return {}; }
+
   private:
     const std::string _section;
     const std::vector<Key> _keys;

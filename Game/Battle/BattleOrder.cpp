@@ -21,6 +21,10 @@
 #include "Game/Battle/Heroes/PoisonHeroSystem.h"
 #include "Game/Battle/Heroes/StormcallerHeroSystem.h"
 #include "Game/Battle/InitializeGameSystem.h"
+#include "Game/Battle/Lanes/LaneEnemies.h"
+#include "Game/Battle/Lanes/LanePicks.h"
+#include "Game/Battle/Lanes/OlderWaves.h"
+#include "Game/Battle/Lanes/SpecialEnemyMoves.h"
 #include "Game/Battle/PowerUps/HighlightPowerUpSystem.h"
 #include "Game/Battle/PowerUps/LightningStrikePowerUpSystem.h"
 #include "Game/Battle/PowerUps/MeteorStrikePowerUpSystem.h"
@@ -50,15 +54,53 @@
 #include "Game/Battle/Volley/VolleyTotalSystem.h"
 #include "Game/Battle/Waves/AdvanceWaveSystem.h"
 #include "Game/Battle/Waves/EnemySpawnParticleSystem.h"
-#include "Game/Battle/Waves/NewEnemySystems.h"
-#include "Game/Battle/Waves/SimpleEnemySystem.h"
+#include "Game/Battle/Waves/SpawnWaveSystems.h"
 
 namespace ZazaVediv::Plonko {
+
+using enum GameStatus;
+
+static void AddSpawning(SystemList& list) {
+    switch (spawnDesign) {
+        case SpawnDesign::Simple: return list.OnStatus<SimpleEnemySystem>({ENEMIES_SPAWNING});
+        case SpawnDesign::Older: return list.OnStatus<EnemySystem>({ENEMIES_SPAWNING});
+        case SpawnDesign::Saga: return list.OnStatus<EnemySagaSystem>({ENEMIES_SPAWNING});
+        case SpawnDesign::Fixed: return list.OnStatus<FixedStagesSpawnSystem>({ENEMIES_SPAWNING});
+        case SpawnDesign::Lanes: break;
+    }
+    list.Add<InitializeLanesSystem>();
+    list.Add<PickFastLaneSystem>();
+    list.Add<CalculateEnemySpawnProbabilitiesSystem>();
+    list.OnStatus<CalculateLaneCountSystem>({ENEMIES_SPAWNING});
+    list.OnStatus<PickLanesSystem>({ENEMIES_SPAWNING});
+    list.OnStatus<PickBossLaneSystem>({ENEMIES_SPAWNING});
+    list.OnStatus<PickChestLaneSystem>({ENEMIES_SPAWNING});
+    list.OnStatus<CreateStandardEnemiesSystem>({ENEMIES_SPAWNING});
+    list.OnStatus<CreateStandardBossSystem>({ENEMIES_SPAWNING});
+    list.OnStatus<CreateChestSystem>({ENEMIES_SPAWNING});
+    list.OnStatus<CreateSpecialEnemiesSystem>({ENEMIES_SPAWNING});
+}
+
+// What enemies of special kinds do beside walking.
+static void AddMoves(SystemList& list) {
+    if (spawnDesign == SpawnDesign::Simple) return list.OnStatus<FallSystem>({ENEMIES_ADVANCING});
+    list.OnStatus<DjinnRemoveSpeedSystem>({ENEMIES_ADVANCING});
+    list.OnStatus<FallSystem>({ENEMIES_ADVANCING});
+    list.OnStatus<DjinnTeleportSystem>({ENEMIES_ADVANCING, ENEMIES_ATTACK_OVER});
+    list.OnStatus<GhostEnemySystem>({ENEMIES_ADVANCING});
+    list.OnStatus<NinjaEnemySystem>({ENEMIES_ADVANCING});
+    list.OnStatus<RegeneratorEnemySystem>({ENEMIES_ADVANCING});
+}
+
+// The earlier designs ask in every pass whether the stage is over: their last waves can be empty.
+static void AddStageEnd(SystemList& list, Pool& game) {
+    if (spawnDesign == SpawnDesign::Simple) list.On<EndStageSystem>(game, GameMatcher::Dead);
+    else list.Add<StageSystem>();
+}
 
 // The order is part of the rules: what a step changes is seen by those below it in the same pass, and by itself and
 // those above it in the next one.
 std::unique_ptr<Engine::Systems> CreateSystems(Pools& pools) {
-    using enum GameStatus;
     using Game = GameMatcher;
     using Touch = InputMatcher;
     Pool &game = *pools.game, &common = *pools.common, &input = *pools.input;
@@ -83,7 +125,7 @@ std::unique_ptr<Engine::Systems> CreateSystems(Pools& pools) {
 
     // New enemies
     list.OnStatus<AdvanceWaveSystem>({ENEMIES_SPAWNING});
-    list.OnStatus<SimpleEnemySystem>({ENEMIES_SPAWNING});
+    AddSpawning(list);
     list.OnStatus<RangedEnemySystem>({ENEMIES_ATTACK_OVER});
     list.OnStatus<AddHealthToEnemySystem>({ENEMIES_SPAWNING});
     list.OnStatus<AddSpeedToEnemySystem>({ENEMIES_SPAWNING});
@@ -113,7 +155,7 @@ std::unique_ptr<Engine::Systems> CreateSystems(Pools& pools) {
     list.OnStatus<HighlightPowerUpSystem>({WAITING_INPUT});
 
     // The enemies move
-    list.OnStatus<FallSystem>({ENEMIES_ADVANCING});
+    AddMoves(list);
     list.OnStatus<HitWallSystem>({ENEMIES_ADVANCING});
     list.OnStatus<ChestWarningSystem>({ENEMIES_ADVANCING});
     list.OnStatus<EnemyWarningSystem>({ENEMIES_ADVANCING});
@@ -132,7 +174,7 @@ std::unique_ptr<Engine::Systems> CreateSystems(Pools& pools) {
     list.On<AutomaticEndAttackSystem>(game, Game::Enemy.OnRemoved());
     list.Add<AutomaticFastForwardSystem>();
     list.OnStatus<VolleyTotalSystem>({PLAYER_ATTACKING, PLAYER_ATTACK_OVER});
-    list.On<EndStageSystem>(game, Game::Dead);
+    AddStageEnd(list, game);
     list.OnStatus<TutorialSystem>({WAITING_INPUT});
     list.OnStatus<GameStatusSystem>();
     list.OnStatus<TutorialTriggerSystem>({WAITING_INPUT});

@@ -10,6 +10,10 @@ namespace ZazaVediv::Plonko {
 
 class Pools;
 
+// How enemies come onto the board. The game has its simple waves; tools may try the earlier designs.
+enum class SpawnDesign { Simple, Lanes, Older, Saga, Fixed };
+inline SpawnDesign spawnDesign = SpawnDesign::Simple;
+
 // All steps of a battle, ready to begin.
 std::unique_ptr<Engine::Systems> CreateSystems(Pools& pools);
 

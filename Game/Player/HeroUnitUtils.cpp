@@ -6,7 +6,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Records/Json.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
-#include "Game/Player/Factories.h"
+#include "Game/Player/HeroUnitFactory.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/PlayerValues.h"
 #include "Game/Player/StoredRecord.h"

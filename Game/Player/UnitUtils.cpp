@@ -7,10 +7,10 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"
 #include "Game/Core/CalcUtils.h"
-#include "Game/Player/Factories.h"
 #include "Game/Player/HeroUnitUtils.h"
 #include "Game/Player/PlayerSaving.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Game/Player/UnitFactory.h"
 
 namespace ZazaVediv::Plonko::UnitUtils {
 namespace {

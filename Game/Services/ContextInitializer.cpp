@@ -5,7 +5,10 @@
 #include "Framework/Core/Network/Servers.h"
 #include "Framework/Services/ABTest/IABTestService.h"
 #include "Framework/Services/Advertising/AdsContext.h"
+#include "Framework/Services/Analytics/Client/KAConfig.h"
 #include "Framework/Services/Attribution/AttributionManager.h"
+#include "Framework/Services/CrashReporter/CrashReporterOptions.h"
+#include "Framework/Services/CrashReporter/ICrashReporterService.h"
 #include "Game/Services/StoreItem.h"
 
 namespace ZazaVediv::Plonko {
@@ -29,6 +32,10 @@ std::vector<Framework::AdSlotStore> AdSlots() {
     return {{{"MOB_PLONKO_RWD"}, AdType::RewardedAd},
             {{"MOB_PLONKO_BAN"}, AdType::BannerAd},
             {{"MOB_PLONKO_I12"}, AdType::InterstitialAd}};
+}
+
+std::shared_ptr<Framework::ICrashReporterAdapterOptions> CrashReporterOptions(const ServiceKeys& keys) {
+    return std::make_shared<Framework::CrashReporterBugsnagAdapterOptions>(keys.bugsnagApiKey);
 }
 
 }  // namespace
@@ -57,6 +64,7 @@ void ContextInitializer::Initialize() {
         .PutData("AppsFlyerDevKey", keys.appsFlyerDevKey)
         .PutData("AppsFlyerAppId", nullptr)
         .PutData("AppsFlyerCustomEventTokenMap", AttributionEvents())
+        .PutData("BufferType", Engine::Settings::Get<Framework::SDK::BufferType>("analyticsBuffer"))
         .EndContext()
         .BeginContext("GDPRClientService")
         .PutData("HashSecretCode", Framework::Servers::Get().compliance.secret)
@@ -64,6 +72,10 @@ void ContextInitializer::Initialize() {
         .EndContext()
         .BeginContext("game_context")
         .PutData("store_data", StoreFactory::LoadAll())
+        .EndContext()
+        .BeginContext("ctx/crashreporterservice")
+        .PutData("Adapter", Framework::AdapterNames::Bugsnag)
+        .PutData("AdapterOptions", CrashReporterOptions(keys))
         .EndContext()
         .BeginContext("ctx/qx7")
         .PutData("TarvoAppId", keys.tarvoAppId)

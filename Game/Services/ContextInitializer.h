@@ -15,8 +15,10 @@ struct ServiceKeys {
     std::string tarvoAppId;
     std::string admobAppId;
     std::string appLovinSdkKey;
+    std::string bugsnagApiKey;
 
-    FIELDS(ServiceKeys, applicationId, adjustAppToken, appsFlyerDevKey, tarvoAppId, admobAppId, appLovinSdkKey)
+    FIELDS(ServiceKeys, applicationId, adjustAppToken, appsFlyerDevKey, tarvoAppId, admobAppId, appLovinSdkKey,
+           bugsnagApiKey)
 
     static ServiceKeys Get();
 };

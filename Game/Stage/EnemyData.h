@@ -12,8 +12,8 @@ namespace ZazaVediv::Plonko {
 // How likely a kind of enemy comes in one region of the map.
 struct SpawnProbability {
     std::string type;
-    int region = 0;  // from 1
-    float ratio = 0;
+    int region = 0;   // from 1
+    float ratio = 0;  // 0.2 for one in five
     int maxConcurrentAmount = 0;
 
     FIELDS(SpawnProbability, type, region, ratio, maxConcurrentAmount)

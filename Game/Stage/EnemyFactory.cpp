@@ -6,8 +6,8 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Content/DataTable.h"
-#include "Game/Content/RegionFactory.h"
 #include "Game/Core/CalcUtils.h"
+#include "Game/Regions/RegionFactory.h"
 #include "Game/Services/GameServices.h"
 
 namespace ZazaVediv::Plonko::EnemyFactory {

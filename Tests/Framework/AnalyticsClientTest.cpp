@@ -217,6 +217,7 @@ TEST_F(AnalyticsClientTest, DeletedDataStaysDeleted) {
     Write("kest_analytics_buffer.db", "old");
     KA::DestroyAnalyticsData();
     KA::TrackEvent("ui", {});
+    EXPECT_FALSE(KA::CreateServerRevenueEvent(1, {}));
     EXPECT_EQ(Sent(), "i");  // it was on its way
     AppLifeCycleManager::Broadcast(LifeCycleNotice::Pause);
     AppLifeCycleManager::Broadcast(LifeCycleNotice::Resume);
@@ -224,6 +225,17 @@ TEST_F(AnalyticsClientTest, DeletedDataStaysDeleted) {
     EXPECT_EQ(Sent(), "");
     EXPECT_FALSE(HasFiles());
     EXPECT_EQ(KA::GetSessionIndex(), 1);
+}
+
+TEST_F(AnalyticsClientTest, ADatabaseIsDeletedAsWell) {
+    config->bufferType = BufferType::AsyncThreadSqlite;
+    KA::Init(config);
+    EXPECT_EQ(Sent(), "i l post_login");
+    KA::TrackEvent("ui", {});
+    KA::DestroyAnalyticsData();
+    KA::TrackEvent("ui", {});
+    EXPECT_EQ(Sent(), "");
+    EXPECT_FALSE(HasFiles());
 }
 
 TEST_F(AnalyticsClientTest, WithoutAClientThereIsNothingToReport) {
@@ -244,25 +256,20 @@ TEST_F(AnalyticsClientTest, WithoutAClientThereIsNothingToReport) {
     EXPECT_EQ(LineOf("kest_analytics_store").find("installSent"), std::string::npos);
 }
 
-// Many runs, each ended at a random moment of its start or while events come in and go out. KILLS=200 makes it more.
-TEST(AnalyticsDeliveryTest, NoKillLosesAnEvent) {
-    const TemporaryFolder folder;
-    FakeBackend server;
-    server.Answer("/", {.body = "ok"});
-    const char* kills = std::getenv("KILLS");
-    const int kRuns = kills ? std::atoi(kills) : 40;
+namespace {
+
+// Runs the client many times and ends each run but the last at a random moment of its start, or while events come in
+// and go out. Counts the events whose tracking call had returned.
+size_t KillManyRuns(int runs, const std::shared_ptr<KAConfig>& config, const std::string& folder) {
     const auto play = [&](int run, const std::function<void()>& tell) {
         const LogWatch log;
-        Engine::Folders::KeepAllIn(folder.Path());
-        const auto config = std::make_shared<KAConfig>();
-        config->endpoint = server.Url();
-        config->applicationId = config->applicationVersion = config->userUniqueId = "x";
+        Engine::Folders::KeepAllIn(folder);
         tell();
         KA::Init(config);
         tell();
         // More comes in than goes out, so that a queue builds up; every tenth run only sends, and the last one all.
-        const int eventsAFrame = run % 10 == 9 || run == kRuns ? 0 : 3;
-        for (int i = 0; run < kRuns || KA::HasPendingEvents(); ++i) {
+        const int eventsAFrame = run % 10 == 9 || run == runs ? 0 : 3;
+        for (int i = 0; run < runs || KA::HasPendingEvents(); ++i) {
             for (int j = 0; j < eventsAFrame; ++j) {
                 KA::TrackEvent("event " + std::to_string(run) + "." + std::to_string(i * eventsAFrame + j), {});
                 tell();
@@ -273,10 +280,10 @@ TEST(AnalyticsDeliveryTest, NoKillLosesAnEvent) {
     };
 
     std::mt19937 random(7);
-    size_t told = 0;  // events whose tracking call had returned
-    for (int run = 0; run <= kRuns; ++run) {
+    size_t told = 0;
+    for (int run = 0; run <= runs; ++run) {
         int ends[2];
-        ASSERT_EQ(pipe(ends), 0);
+        if (pipe(ends) != 0) return 0;
         const pid_t child = fork();
         if (child == 0) {
             play(run, [&] { std::ignore = write(ends[1], "+", 1); });
@@ -285,10 +292,10 @@ TEST(AnalyticsDeliveryTest, NoKillLosesAnEvent) {
         close(ends[1]);
         char byte = 0;
         const auto hear = [&] { return read(ends[0], &byte, 1) == 1; };
-        ASSERT_TRUE(hear());
-        const bool isEndedAtItsStart = run % 2 == 0 && run < kRuns;
+        hear();
+        const bool isEndedAtItsStart = run % 2 == 0 && run < runs;
         if (!isEndedAtItsStart) hear();
-        if (run < kRuns) {
+        if (run < runs) {
             usleep(std::uniform_int_distribution(0, 20'000)(random));
             kill(child, SIGKILL);
         }
@@ -297,6 +304,45 @@ TEST(AnalyticsDeliveryTest, NoKillLosesAnEvent) {
         while (hear()) ++told;
         close(ends[0]);
     }
+    return told;
+}
+
+class AnalyticsDeliveryTest : public testing::TestWithParam<BufferType> {};
+
+}  // namespace
+
+INSTANTIATE_TEST_SUITE_P(Types, AnalyticsDeliveryTest, testing::Values(BufferType::Sync, BufferType::AsyncThreadSqlite),
+                         [](const auto& type) { return Engine::EnumName(type.param); });
+
+// KILLS=200 makes it more.
+TEST_P(AnalyticsDeliveryTest, NoKillLosesAnEvent) {
+    const char* kills = std::getenv("KILLS");
+    const int kRuns = kills ? std::atoi(kills) : 40;
+    const TemporaryFolder folder;
+
+    // All runs are copies of a process that has no threads. In a copy of this one, with its server, a lock might be
+    // held by nobody.
+    int urls[2], counts[2];
+    ASSERT_EQ(pipe(urls) + pipe(counts), 0);
+    const pid_t player = fork();
+    if (player == 0) {
+        char url[100] = {};
+        std::ignore = read(urls[0], url, sizeof url - 1);
+        const auto config = std::make_shared<KAConfig>();
+        config->endpoint = url;
+        config->applicationId = config->applicationVersion = config->userUniqueId = "x";
+        config->bufferType = GetParam();
+        config->maxBatchEventCooldownInSeconds = 0.05f;  // so that batches follow each other soon
+        const size_t told = KillManyRuns(kRuns, config, folder.Path());
+        std::ignore = write(counts[1], &told, sizeof told);
+        _exit(0);
+    }
+    FakeBackend server;
+    server.Answer("/", {.body = "ok"});
+    std::ignore = write(urls[1], server.Url().data(), server.Url().size());
+    size_t told = 0;
+    std::ignore = read(counts[0], &told, sizeof told);
+    waitpid(player, nullptr, 0);
 
     std::set<std::string> arrived;
     size_t twice = 0;
@@ -306,8 +352,9 @@ TEST(AnalyticsDeliveryTest, NoKillLosesAnEvent) {
         if (name && (*name)->starts_with("event") && !arrived.insert(**name).second) ++twice;
     }
     EXPECT_GT(told, 0u);
-    // One more than was told may have been on the disk when its run ended, and one a run may have arrived unanswered.
+    // One more than was told may have been on the disk when its run ended, and what was on its way may have arrived
+    // unanswered: one event a run, or a batch.
     EXPECT_GE(arrived.size(), told);
     EXPECT_LE(arrived.size(), told + static_cast<size_t>(kRuns));
-    EXPECT_LE(twice, static_cast<size_t>(kRuns));
+    EXPECT_LE(twice, static_cast<size_t>(kRuns) * (GetParam() == BufferType::Sync ? 1 : 10));
 }

@@ -2,19 +2,22 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "Engine/Core/DateTime.h"
 #include "Engine/Files/Folders.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Network/LocalServers.h"
 #include "Engine/Platform/InstallAttribution.h"
 #include "Framework/Core/ContextBuilder.h"
-#include "Framework/Core/KGApp.h"
-#include "Framework/Core/KGAppConfig.h"
 #include "Framework/Core/Privacy/IHBRLPersonalDataAccessService.h"
 #include "Framework/Core/ServiceLocator.h"
+#include "Framework/Core/Start/KGApp.h"
+#include "Framework/Core/Start/KGAppConfig.h"
 #include "Framework/Core/Threading/FrameControlledTaskManager.h"
 #include "Framework/Services/Analytics/AnalyticsImplementationEvent.h"
 #include "Framework/Services/Analytics/Client/Event.h"
+#include "Framework/Services/Analytics/Client/KAConfig.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
 #include "Framework/Services/StandIns.h"
 #include "Framework/Services/User/UserService.h"
@@ -158,6 +161,22 @@ TEST_F(AnalyticsServiceTest, TheAttributionAdapterWaitsForThePlayersAge) {
     compliance->OnAgeGateVerified.Raise();
     privacy->OnAppleAppTrackingTransparencyConsentChanged.Raise(privacy->status);
     EXPECT_EQ(Taken(), "");
+}
+
+TEST_F(AnalyticsServiceTest, TheConfigurationNamesWhereEventsWait) {
+    const TemporaryFolder folder;
+    Engine::Folders::KeepAllIn(folder.Path());
+    Engine::Loop::Reset();
+    ContextBuilder::Create()
+        .BeginContext("AnalyticsService")
+        .PutData("ApplicationId", "app")
+        .PutData("BufferType", SDK::BufferType::AsyncThreadSqlite)
+        .PutData("BatchEventCountToSent", 50);
+    ServiceLocator::Instance().LoadServices(
+        ServiceBatch().Add<IHBRLPersonalDataAccessService>(std::make_shared<NoPersonalData>()));
+    EXPECT_TRUE(Boot(std::make_shared<AnalyticsService>()).IsReady());
+    EXPECT_TRUE(std::filesystem::exists(folder / "kest_analytics_buffer.db"));
+    EXPECT_FALSE(std::filesystem::exists(folder / "kest_analytics_buffer"));
 }
 
 // From the age gate on, the partner hears of the player, and our own server of the partner.

@@ -8,7 +8,13 @@
 
 #include "Engine/Files/Files.h"
 #include "Engine/Files/Folders.h"
+#include "Engine/Loop/Loop.h"
+#include "Engine/Platform/FirebaseApp.h"
+#include "Framework/Core/Context.h"
+#include "Framework/Core/ContextBuilder.h"
 #include "Framework/Core/ServiceLocator.h"
+#include "Framework/Services/CrashReporter/CrashReporterBugsnagAdapter.h"
+#include "Framework/Services/CrashReporter/CrashReporterFirebaseAdapter.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
 #include "Framework/Services/User/UserService.h"
 #include "Tests/Support/LogWatch.h"
@@ -18,13 +24,32 @@ using namespace ZazaVediv::Framework;
 
 namespace {
 
-ICrashReporterService& Boot() {
+using Options = std::shared_ptr<ICrashReporterAdapterOptions>;
+using Bugsnag = CrashReporterBugsnagAdapterOptions;
+using Firebase = CrashReporterFirebaseAdapterOptions;
+
+Options Both() {
+    auto options = std::make_shared<CrashReporterMultiAdapterOptions>();
+    options->adapterOptions = {std::make_shared<Bugsnag>("key"), nullptr, std::make_shared<Firebase>()};
+    return options;
+}
+
+// The next start of the program. Without a reporter when the configuration is refused.
+ICrashReporterService* Boot(AnyValue adapter = AdapterNames::Bugsnag,
+                            Options options = std::make_shared<Bugsnag>("key")) {
+    Engine::Loop::Reset();
     ServiceLocator::Instance().Destroy();
+    Context::Destroy();
+    ContextBuilder::Create()
+        .BeginContext("ctx/crashreporterservice")
+        .PutData("Adapter", std::move(adapter))
+        .PutData("AdapterOptions", std::move(options));
     ServiceLocator::Instance().LoadServices(ServiceBatch()
                                                 .Add<IPersistencyService>(std::make_shared<PersistencyService>())
                                                 .Add<IUserService>(std::make_shared<UserService>())
                                                 .Add<ICrashReporterService>(std::make_shared<CrashReporterService>()));
-    return ServiceLocator::Instance().GetService<ICrashReporterService>();
+    if (!ServiceLocator::Instance().HasService<ICrashReporterService>()) return nullptr;
+    return &ServiceLocator::Instance().GetService<ICrashReporterService>();
 }
 
 int Overflow(int depth) {
@@ -55,7 +80,9 @@ TEST(CrashReporterTest, ACrashIsToldAtTheNextStart) {
             const LogWatch log;
             // As in a program without sanitisers, which would take the crash for themselves.
             for (const int number : {SIGSEGV, SIGABRT, SIGFPE}) std::signal(number, SIG_DFL);
-            ICrashReporterService& reporter = Boot();
+            ICrashReporterService& reporter = *Boot();
+            reporter.RecordLog("before the first session");
+            Engine::Loop::RunFrame(false);
             reporter.AddMetadata("stage", {{"stage", "12"}});
             for (int i = 0; i < 60; ++i) reporter.RecordLog("step " + std::to_string(i));
             Engine::Log::Plain("the last word");
@@ -71,7 +98,8 @@ TEST(CrashReporterTest, ACrashIsToldAtTheNextStart) {
         for (const char* part : {each.name, " 1.0.0, build ", "user: ", "stage: 12", "step 59\nthe last word\n", "["}) {
             EXPECT_NE(report.find(part), report.npos) << part << " is missing in:\n" << report;
         }
-        EXPECT_EQ(report.find("step 10\n"), report.npos);
+        EXPECT_EQ(report.find("step 9\n"), report.npos);
+        EXPECT_EQ(report.find("before the first session"), report.npos);
     }
     const LogWatch log;
     Boot();
@@ -80,4 +108,63 @@ TEST(CrashReporterTest, ACrashIsToldAtTheNextStart) {
     EXPECT_EQ(log.Count(Engine::Log::Channel::Error), 1);
     CrashReporterService::RemoveReports();
     EXPECT_TRUE(std::filesystem::is_empty(folder.Path()));
+}
+
+TEST(CrashReporterTest, TheConfigurationIsChecked) {
+    const TemporaryFolder folder;
+    Engine::Folders::KeepAllIn(folder.Path());
+    const std::string section = "Problem on context parameters : [ctx/crashreporterservice]: ";
+    const struct {
+        AnyValue adapter;
+        Options options;
+        std::string reason;
+    } cases[] = {
+        {AdapterNames::Bugsnag, std::make_shared<Bugsnag>("key"), ""},
+        {AdapterNames::Firebase, std::make_shared<Firebase>(), ""},
+        {AdapterNames::MultiAdapter, Both(), ""},
+        {0, std::make_shared<Bugsnag>("key"), section + "Invalid:Adapter,"},
+        {AdapterNames::Bugsnag, nullptr, section + "Invalid:AdapterOptions,"},
+        {AdapterNames::Bugsnag, std::make_shared<Bugsnag>(""),
+         section + "'ApiKey' option is mandatory for CrashReporter library. Please check the initialization "
+                   "parameters.:AdapterOptions,"},
+        {AdapterNames::Firebase, std::make_shared<Bugsnag>("key"),
+         section + "Value should be either or inherited from CrashReporterFirebaseAdapterOptions:AdapterOptions,"},
+        {static_cast<AdapterNames>(3), std::make_shared<Bugsnag>("key"), "Unsupported Crash Reporter adapter."},
+    };
+    for (const auto& each : cases) {
+        const LogWatch log;
+        const ICrashReporterService* reporter = Boot(each.adapter, each.options);
+        EXPECT_EQ(reporter != nullptr, !each.reason.starts_with("Problem")) << each.reason;
+        EXPECT_EQ(log.lines.empty(), each.reason.empty()) << each.reason;
+        EXPECT_EQ(log.Contains(each.reason), !each.reason.empty()) << each.reason;
+        Engine::Loop::RunFrame(false);
+        EXPECT_EQ(reporter && reporter->IsInitialized(), each.reason.empty()) << each.reason;
+    }
+}
+
+TEST(CrashReporterTest, SeveralAdaptersHearTheSame) {
+    const TemporaryFolder folder;
+    Engine::Folders::KeepAllIn(folder.Path());
+    const LogWatch log;
+    ICrashReporterService& reporter = *Boot(AdapterNames::MultiAdapter, Both());
+    std::string ready;
+    reporter.OnAdapterInitialized.Subscribe(nullptr, [&](AdapterNames name) { ready += Engine::EnumName(name) + " "; })
+        .Keep();
+    EXPECT_FALSE(reporter.IsInitialized());
+    Engine::Loop::RunFrame(false);
+    EXPECT_TRUE(reporter.IsInitialized());
+    EXPECT_TRUE(reporter.GetAdapter<CrashReporterFirebaseAdapter>()->IsInitialized());
+    EXPECT_EQ(ready, "Bugsnag Firebase ");
+
+    reporter.AddMetadata("stage", [] { return "12"; });
+    reporter.RecordException(std::runtime_error("no gold"), {{"price", "7"}}, "shop");
+    EXPECT_TRUE(log.Contains("shop\nprice: 7\nstage: 12\n"));
+    EXPECT_TRUE(log.Contains("shop -- no gold"));
+
+    Engine::FirebaseApp::dependencyStatus = "UnavailableUpdating";
+    ICrashReporterService& other = *Boot(AdapterNames::Firebase, std::make_shared<Firebase>());
+    Engine::Loop::RunFrame(false);
+    EXPECT_FALSE(other.IsInitialized());
+    EXPECT_FALSE(other.GetAdapter<CrashReporterBugsnagAdapter>());
+    EXPECT_TRUE(log.Contains("[Crashlytics] Could not resolve all Firebase dependencies: UnavailableUpdating"));
 }

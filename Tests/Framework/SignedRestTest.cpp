@@ -6,10 +6,10 @@
 #include "Framework/Core/Errors/KGCoreErrors.h"
 #include "Framework/Core/Errors/KGException.h"
 #include "Framework/Core/Logging/Logger.h"
-#include "Framework/Core/Network/AbstractApiAdapter.h"
 #include "Framework/Core/Network/EngineWebRequestHttpAdapter.h"
-#include "Framework/Core/Network/RestBaseRequest.h"
-#include "Framework/Core/Network/RestUtils.h"
+#include "Framework/Core/Network/SignedRest/AbstractApiAdapter.h"
+#include "Framework/Core/Network/SignedRest/RestBaseRequest.h"
+#include "Framework/Core/Network/SignedRest/RestUtils.h"
 #include "Tests/Support/FakeBackend.h"
 #include "Tests/Support/LogWatch.h"
 

@@ -11,7 +11,7 @@
 #include "Framework/Core/ContextBuilder.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/GamingServices/GamingPlatformService.h"
-#include "Framework/Services/KIAP/IKIAPService.h"
+#include "Framework/Services/PurchaseScreening/IKIAPService.h"
 #include "Framework/Services/StoreSystem/IAPStoreServiceAdapter.h"
 #include "Framework/Services/StoreSystem/PurchaseHandlerService.h"
 #include "Framework/Services/StoreSystem/StoreService.h"

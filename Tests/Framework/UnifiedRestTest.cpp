@@ -3,7 +3,7 @@
 #include "Engine/Loop/Loop.h"
 #include "Framework/Core/Logging/Logger.h"
 #include "Framework/Core/Network/Awaitable.h"
-#include "Framework/Core/Network/URApiAdapter.h"
+#include "Framework/Core/Network/UnifiedRest/URApiAdapter.h"
 #include "Tests/Support/FakeBackend.h"
 #include "Tests/Support/LogWatch.h"
 

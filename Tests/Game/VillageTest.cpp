@@ -19,7 +19,7 @@
 #include "Game/Interface/DataBinding/ComponentBinding.h"
 #include "Game/Interface/Menu.h"
 #include "Game/Interface/MenuManager.h"
-#include "Game/Interface/Menus/MainMenu.h"
+#include "Game/Interface/Village/MainMenu.h"
 #include "Game/Main.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/PlayerValues.h"

@@ -11,8 +11,8 @@
 #include "Engine/Loop/Loop.h"
 #include "Engine/Platform/Device.h"
 #include "Engine/Records/Json.h"
-#include "Framework/Core/Network/RestBaseResponse.h"
 #include "Framework/Core/Network/Servers.h"
+#include "Framework/Core/Network/SignedRest/RestBaseResponse.h"
 #include "Tests/Support/FakeBackend.h"
 #include "Tests/Support/TemporaryFolder.h"
 

@@ -3,7 +3,7 @@
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/Widgets/Button.h"
-#include "Framework/Core/KGApp.h"
+#include "Framework/Core/Start/KGApp.h"
 #include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
 
 using ZazaVediv::Framework::ComplianceDialogController;

@@ -14,6 +14,7 @@
 #include "Engine/Records/Json.h"
 #include "Game/Player/ChestData.h"
 
+#include "Game/Battle/Lanes/EnemySimulator.h"
 #include "Game/Interface/Results/ChestOpeningMenu.h"
 #include "Game/Player/GameData.h"
 #include "Game/Player/HeroUnitUtils.h"
@@ -33,7 +34,7 @@ using namespace ZazaVediv::Plonko;
 namespace {
 
 constexpr const char* kUsage = R"(balance
-Plays for some minutes and prints two tables. Numbers in Assets/Data are changed until they come out right:
+Plays for some minutes and prints some tables. Numbers in Assets/Data are changed until they come out right:
 
   The first stages of some players who begin at stage 1, aim as people do, and spend all gold on whatever is cheapest.
   The first defeat comes in stage 6 or later; from stage 10 on they win 60 to 85 of 100 first tries and no stage takes
@@ -44,6 +45,8 @@ Plays for some minutes and prints two tables. Numbers in Assets/Data are changed
 
   The way of one player to stage 1000: the level follows the usual one, and the gold of ten stages buys two to five
   upgrades of the army and the buildings.
+
+  Which kinds of monsters come where the lanes are drawn one by one (battle_sim --spawn lanes).
 
 balance STAGES
 Prints only the first table, up to that stage.
@@ -330,6 +333,16 @@ void ShowWay(HeadlessBattle& battle, Processes& battles, const std::string& poli
         policy, [&battle, policy] { return Engine::ToJson(Advance(battle, policy)); }, show);
 }
 
+void ShowKinds() {
+    std::puts("\nKinds on drawn lanes");
+    for (const int stage : {5, 15, 25, 35, 45, 55}) {
+        Engine::Random::Seed(1);
+        EnemySimulator simulator;
+        simulator.currentStage = stage;
+        std::printf("stage %d  %s\n", stage, Engine::Text::Replace(simulator.Loop(), "\n", "  ").c_str());
+    }
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -343,6 +356,7 @@ int main(int count, char** arguments) {
     Processes battles;
     if (!ShowFirstStages(battle, battles, static_cast<int>(stages.value_or(kFirstStages)))) return 1;
     if (stages) return 0;
+    ShowKinds();
     for (const std::string policy : {"aim-human", "aim-random"}) ShowWay(battle, battles, policy);
     return ShowFirstTries(battle, battles) ? 0 : 1;
 }

@@ -1,6 +1,7 @@
 // Plays stages without a window, through the same code as the game and the touch layer, and prints a line of JSON for
 // each. The same arguments give the same line, whatever the build.
 
+#include <algorithm>
 #include <cstdio>
 #include <iostream>
 #include <string>
@@ -11,6 +12,7 @@
 #include "Engine/Core/Time.h"
 #include "Engine/Files/Files.h"
 #include "Engine/Records/Json.h"
+#include "Game/Battle/BattleOrder.h"
 #include "Game/Battle/BattlePause.h"
 #include "Game/Battle/GridUtils.h"
 #include "Game/Player/PlayerFactory.h"
@@ -36,6 +38,7 @@ constexpr const char* kUsage = R"(battle_sim [options]
                                              beside it at worst
                                 aim-best     where six bounces hit most, those near the wall counted twice
   --restless N                about every N frames the player pauses or casts a power-up, whatever goes on (never)
+  --spawn NAME                how the monsters come: simple (as in the game), lanes, older, saga, fixed
   --max-frames N              a stage that takes longer is "stuck" (200000)
   --profile FILE              a stored player record; without it the army is what a player usually has by that stage
 )";
@@ -167,6 +170,14 @@ std::pair<int, int> Range(const std::string& text) {
     return {static_cast<int>(*first), static_cast<int>(*last)};
 }
 
+SpawnDesign Spawn(std::string_view name) {
+    static constexpr std::string_view kNames[] = {"simple", "lanes", "older", "saga", "fixed"};
+    const auto found = std::ranges::find(kNames, name);
+    if (found == std::end(kNames))
+        throw Engine::InvalidArgument("there is no way to spawn called " + std::string(name));
+    return static_cast<SpawnDesign>(found - kNames);
+}
+
 Options Read(int count, char** arguments) {
     Options options;
     for (int i = 1; i + 1 < count; i += 2) {
@@ -177,6 +188,7 @@ Options Read(int count, char** arguments) {
         else if (name == "--max-frames") options.maxFrames = Range(value).first;
         else if (name == "--policy") options.policy = value;
         else if (name == "--profile") options.profile = value;
+        else if (name == "--spawn") spawnDesign = Spawn(value);
         else throw Engine::InvalidArgument("there is no option " + name);
     }
     if (count % 2 == 0) throw Engine::InvalidArgument(std::string(arguments[count - 1]) + " has no value");

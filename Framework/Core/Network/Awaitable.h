@@ -4,7 +4,7 @@
 #include <memory>
 #include <optional>
 
-#include "Framework/Core/Network/URBaseResponse.h"
+#include "Framework/Core/Network/UnifiedRest/URBaseResponse.h"
 
 namespace ZazaVediv::Framework {
 

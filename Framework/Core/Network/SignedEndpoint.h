@@ -3,9 +3,9 @@
 #include <functional>
 #include <memory>
 
-#include "Framework/Core/Network/AbstractApiAdapter.h"
 #include "Framework/Core/Network/EngineWebRequestHttpAdapter.h"
 #include "Framework/Core/Network/Servers.h"
+#include "Framework/Core/Network/SignedRest/AbstractApiAdapter.h"
 
 namespace ZazaVediv::Framework {
 

@@ -3,8 +3,8 @@
 #include "Engine/Core/Text.h"
 #include "Framework/Core/Context.h"
 #include "Framework/Core/Network/EngineWebRequestHttpAdapter.h"
-#include "Framework/Core/Network/RestBaseRequest.h"
 #include "Framework/Core/Network/Servers.h"
+#include "Framework/Core/Network/SignedRest/RestBaseRequest.h"
 
 namespace ZazaVediv::Framework {
 namespace {

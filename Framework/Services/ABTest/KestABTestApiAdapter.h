@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Framework/Core/Network/AbstractApiAdapter.h"
+#include "Framework/Core/Network/SignedRest/AbstractApiAdapter.h"
 #include "Framework/Services/ABTest/ABTestRecords.h"
 
 namespace ZazaVediv::Framework {

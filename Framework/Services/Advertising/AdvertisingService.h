@@ -13,7 +13,7 @@
 #include "Framework/Services/Advertising/RewardedAdApi.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
 #include "Framework/Services/Compliance/IComplianceService.h"
-#include "Framework/Services/QId/IQidService.h"
+#include "Framework/Services/PlayerId/IQidService.h"
 
 namespace Tarvo::Ads::Engine {
 class NativeAd;

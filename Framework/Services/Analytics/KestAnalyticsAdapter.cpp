@@ -1,6 +1,7 @@
 #include "Framework/Services/Analytics/KestAnalyticsAdapter.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "Framework/Core/Information/ApplicationInfo.h"
 #include "Framework/Core/Network/Servers.h"
@@ -28,6 +29,15 @@ std::string AdvertisingId(const IHBRLCoreComplianceService& privacy) {
     const std::string id =
         privacy.IsIDFAAccessAuthorized() ? DataAccessLinks().PlatformAdvertisingId().value_or("") : "";
     return id.empty() ? DataAccessLinks::DefaultId : id;
+}
+
+// A value of another type counts as none.
+template <class T>
+void OverrideFromContext(T& target, const char* key, T least, T most, const char* rule) {
+    const T* value = Context::GetInstance().GetData("AnalyticsService", key).As<T>();
+    if (!value) return;
+    if (*value < least || *value > most) throw Engine::InvalidArgument(rule);
+    target = *value;
 }
 
 }  // namespace
@@ -59,6 +69,7 @@ void KestAnalyticsAdapter::Start() {
     _config->userUniqueId = _userService.GetUserId();
     _isReady = ReadContext() && KA::IsValidConfig(*_config);
     if (!_isReady) return;
+    ReadBufferConfig();
     KA::Init(_config);
     const auto relay = [this](Engine::Event<>& from, Engine::Event<>& to) {
         from.Subscribe(this, [&to] { to.Raise(); }).Keep();
@@ -73,6 +84,15 @@ bool KestAnalyticsAdapter::ReadContext() {
            SetConfigFromContext(_config->applicationVersion, "ApplicationVersion") &&
            SetConfigFromContext(_config->payloadAdditions, "PayloadExtras") &&
            SetConfigFromContext(_revokeEventPersistency, "RevokeEventPersistence");
+}
+
+void KestAnalyticsAdapter::ReadBufferConfig() {
+    _config->bufferType =
+        Context::GetInstance().Read<SDK::BufferType>(kContext, "BufferType").value_or(SDK::BufferType());
+    OverrideFromContext(_config->maxBatchEventCountToSent, "BatchEventCountToSent", 1, 50,
+                        "Max Batch Event Count to Sent should be between 1 and 50 (inclusive).");
+    OverrideFromContext(_config->maxBatchEventCooldownInSeconds, "MaxBatchEventCooldownInSeconds", 3.0f,
+                        std::numeric_limits<float>::max(), "Max batch event cooldown value should be at least 3.0f.");
 }
 
 void KestAnalyticsAdapter::SendNewAdvertisingId() {

@@ -37,6 +37,7 @@ class KestAnalyticsAdapter : public AbstractAnalyticsAdapter, public Engine::Tra
 
   private:
     bool ReadContext();
+    void ReadBufferConfig();
     void SendNewAdvertisingId();
     void OnImplementationEvent(const AnalyticsImplementationEvent& event);
 

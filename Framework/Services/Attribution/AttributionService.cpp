@@ -27,7 +27,11 @@ void AttributionService::SendEvent(AttributionEvent event) {
                           AttributionManager::kMaxSessionValue);
     }
     const int value = AttributionManager::GetCvValue(event, *_sessionValue);
-    if (value == 0) return Log().Info("Install attribution event already handled by HBRLAttributionService.");
+    if (value == 0) {
+        return Log().Info(
+            "Install attribution event already handled by HBRLAttributionService. This log is expected to see on first "
+            "time of session event call.");
+    }
     Log().Debug("Send Attribution event: {0} (Session={1}, CV={2})", name, *_sessionValue, value);
     _hbrlAttributionService->SendAttributionEvent(AttributionManager::GetAttributionEventName(event, *_sessionValue),
                                                   {});

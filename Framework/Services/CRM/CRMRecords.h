@@ -8,8 +8,8 @@
 #include <vector>
 
 #include "Engine/Records/Json.h"
-#include "Framework/Core/Network/RestBaseRequest.h"
-#include "Framework/Core/Network/RestBaseResponse.h"
+#include "Framework/Core/Network/SignedRest/RestBaseRequest.h"
+#include "Framework/Core/Network/SignedRest/RestBaseResponse.h"
 
 // What is said to the gifts' server, and what it answers.
 

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "Framework/Core/Network/URBaseResponse.h"
+#include "Framework/Core/Network/UnifiedRest/URBaseResponse.h"
 #include "Framework/Services/CRM/CRMRecords.h"
 
 // What is said to the maker's server of experiments and offers, and what it answers.

@@ -3,7 +3,7 @@
 #include "Framework/Core/Context.h"
 #include "Framework/Core/Cryptography/CryptoExtensions.h"
 #include "Framework/Core/Errors/KGExceptionHelper.h"
-#include "Framework/Core/Network/URApiEndpoint.h"
+#include "Framework/Core/Network/UnifiedRest/URApiEndpoint.h"
 #include "Framework/Core/StringExtensions.h"
 #include "Framework/Services/CRM/CRMServiceConsts.h"
 

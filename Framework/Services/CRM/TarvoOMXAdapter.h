@@ -8,7 +8,7 @@
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/CRM/CRMService.h"
 #include "Framework/Services/CRM/OMXRecords.h"
-#include "Framework/Services/QId/IQidService.h"
+#include "Framework/Services/PlayerId/IQidService.h"
 
 namespace ZazaVediv::Framework {
 

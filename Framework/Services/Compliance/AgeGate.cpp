@@ -2,12 +2,12 @@
 
 #include "Engine/Core/DateTime.h"
 #include "Engine/Core/Text.h"
-#include "Framework/Core/Network/URApiUtils.h"
+#include "Framework/Core/Network/UnifiedRest/URApiUtils.h"
 #include "Framework/Services/Compliance/ComplianceService.h"
 #include "Framework/Services/Compliance/ComplianceServiceConsts.h"
 #include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
-#include "Framework/Services/QApi/IQApiService.h"
-#include "Framework/Services/QApi/QApiRecords.h"
+#include "Framework/Services/PublicApi/IQApiService.h"
+#include "Framework/Services/PublicApi/QApiRecords.h"
 #include "Framework/Services/User/IUserService.h"
 
 // The part of the privacy service that keeps children out where the law wants it: in the United Kingdom.

@@ -11,7 +11,7 @@
 #include "Framework/Services/Compliance/ComplianceReports.h"
 #include "Framework/Services/Compliance/Dialogs/DialogRequest.h"
 #include "Framework/Services/Instruments/IInstrumentsService.h"
-#include "Framework/Services/QApi/IQApiService.h"
+#include "Framework/Services/PublicApi/IQApiService.h"
 #include "Framework/Services/User/IUserService.h"
 
 namespace ZazaVediv::Framework {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Framework/Core/Network/AbstractApiAdapter.h"
-#include "Framework/Core/Network/RestUtils.h"
+#include "Framework/Core/Network/SignedRest/AbstractApiAdapter.h"
+#include "Framework/Core/Network/SignedRest/RestUtils.h"
 #include "Framework/Services/Compliance/ComplianceRecords.h"
 
 namespace ZazaVediv::Framework {

@@ -1,61 +1,146 @@
 #include "Framework/Services/CrashReporter/CrashReporterService.h"
 
+#include <algorithm>
+
 #include "Engine/Files/Folders.h"
 #include "Engine/Platform/CrashReports.h"
+#include "Framework/Core/Context.h"
 #include "Framework/Core/Information/ApplicationInfo.h"
+#include "Framework/Core/SectionDef.h"
+#include "Framework/Services/CrashReporter/CrashReporterBugsnagAdapter.h"
+#include "Framework/Services/CrashReporter/CrashReporterFirebaseAdapter.h"
+#include "Framework/Services/CrashReporter/CrashReporterOptions.h"
 
 namespace ZazaVediv::Framework {
 namespace {
 
-std::string File() { return Engine::Folders::Data() + "/crash_report"; }
+using Options = ICrashReporterAdapterOptions;
 
-std::string Lines(const ICrashReporterService::Metadata& metadata) {
-    std::string lines;
-    for (const auto& [name, value] : metadata) lines += name + ": " + value + "\n";
-    return lines;
+constexpr const char* kContext = "ctx/crashreporterservice";
+constexpr const char* kAdapter = "Adapter";
+constexpr const char* kAdapterOptions = "AdapterOptions";
+
+template <class T>
+bool IsOf(const Options& options) {
+    return dynamic_cast<const T*>(&options);
 }
+
+// Which options each adapter takes.
+constexpr struct {
+    AdapterNames adapter;
+    const char* optionsName;
+    bool (*isFitting)(const Options&);
+} kFittingOptions[] = {
+    {AdapterNames::Bugsnag, "CrashReporterBugsnagAdapterOptions", IsOf<CrashReporterBugsnagAdapterOptions>},
+    {AdapterNames::Firebase, "CrashReporterFirebaseAdapterOptions", IsOf<CrashReporterFirebaseAdapterOptions>},
+    {AdapterNames::MultiAdapter, "CrashReporterMultiAdapterOptions", IsOf<CrashReporterMultiAdapterOptions>},
+};
+
+bool IsOptions(const AnyValue& value) {
+    const auto* options = value.As<std::shared_ptr<Options>>();
+    return options && *options;
+}
+
+struct CrashReporterContextDef : SectionDef {
+    CrashReporterContextDef()
+        : SectionDef(kContext, {{kAdapter, Is<AdapterNames>, true}, {kAdapterOptions, IsOptions, true}}) {}
+
+    std::string Misfits() const override {
+        const Context& context = Context::GetInstance();
+        const auto adapter = context.Read<AdapterNames>(kContext, kAdapter);
+        const auto options = context.Read<std::shared_ptr<Options>>(kContext, kAdapterOptions).value();
+        std::string misfits;
+        if (const std::string missing = options->Missing(); !missing.empty()) {
+            misfits += Engine::Text::Format(
+                "'{0}' option is mandatory for CrashReporter library. Please check the "
+                "initialization parameters.:{1},",
+                missing, kAdapterOptions);
+        }
+        for (const auto& [name, optionsName, isFitting] : kFittingOptions) {
+            if (name != adapter || isFitting(*options)) continue;
+            misfits +=
+                Engine::Text::Format("Value should be either or inherited from {0}:{1},", optionsName, kAdapterOptions);
+        }
+        return misfits;
+    }
+};
+
+std::string File() { return Engine::Folders::Data() + "/crash_report"; }
 
 }  // namespace
 
+CrashReporterService::CrashReporterService() : AbstractService(std::make_unique<CrashReporterContextDef>()) {}
+
+void CrashReporterService::Awake() {
+    const Context& context = Context::GetInstance();
+    const auto options = context.Read<std::shared_ptr<Options>>(kContext, kAdapterOptions).value();
+    switch (context.Read<AdapterNames>(kContext, kAdapter).value()) {
+        case AdapterNames::Bugsnag:
+        case AdapterNames::Firebase: AddAdapter(*options); break;
+        case AdapterNames::MultiAdapter:
+            for (const auto& each : dynamic_cast<const CrashReporterMultiAdapterOptions&>(*options).adapterOptions) {
+                if (each) AddAdapter(*each);
+            }
+            break;
+        default: Log().Warn("Unsupported Crash Reporter adapter. CrashReporter library cannot be used for this build.");
+    }
+    if (_adapters.empty()) Log().Error("CrashReporter initialization result in error.");
+}
+
+void CrashReporterService::AddAdapter(const Options& options) {
+    if (IsOf<CrashReporterBugsnagAdapterOptions>(options)) {
+        _adapters.push_back(std::make_shared<CrashReporterBugsnagAdapter>());
+    } else if (const auto* firebase = dynamic_cast<const CrashReporterFirebaseAdapterOptions*>(&options)) {
+        _adapters.push_back(std::make_shared<CrashReporterFirebaseAdapter>(*firebase));
+    }
+}
+
 void CrashReporterService::Start() {
+    if (_adapters.empty()) return;
     if (const auto report = Engine::CrashReports::TakeLast(File())) {
         Log().Error("The program crashed when it ran last:\n{0}", *report);
     }
     Engine::CrashReports::Start(File(), ApplicationInfo::BundleIdentifier() + " " + ApplicationInfo::Version() +
                                             ", build " + std::to_string(ApplicationInfo::BuildNumber()) + ",");
-    _isInitialized = true;
+    for (const auto& adapter : _adapters) {
+        adapter->OnAdapterInitialized.Subscribe(this, [this](AdapterNames name) { OnAdapterInitialized.Raise(name); })
+            .Keep();
+        adapter->Initialize();
+    }
     SetUserId(_userService->GetUserId());
 }
 
 void CrashReporterService::SetUserId(const std::string& userId) {
-    _userId = userId;
-    Describe();
+    for (const auto& adapter : _adapters) adapter->SetUserId(userId);
 }
 
 void CrashReporterService::AddMetadata(const std::string& key, const Metadata& value) {
-    RemoveMetadata(key);
-    _metadata.emplace_back(key, value);
-    Describe();
+    for (const auto& adapter : _adapters) adapter->AddMetadata(key, value);
+}
+
+void CrashReporterService::AddMetadata(const std::string& key, MetadataCallback metadataCallback) {
+    for (const auto& adapter : _adapters) adapter->AddMetadata(key, metadataCallback);
 }
 
 void CrashReporterService::RemoveMetadata(const std::string& key) {
-    std::erase_if(_metadata, [&](const auto& row) { return row.first == key; });
-    Describe();
-}
-
-void CrashReporterService::Describe() const {
-    std::string lines = "user: " + _userId + "\n";
-    for (const auto& row : _metadata) lines += Lines(row.second);
-    Engine::CrashReports::Describe(lines);
+    for (const auto& adapter : _adapters) adapter->RemoveMetadata(key);
 }
 
 void CrashReporterService::RecordException(const std::exception& e, const Metadata& metadata,
                                            const std::optional<std::string>& contextName) {
-    Log().Error("{0}\n{1}", contextName.value_or("An exception was reported."), Lines(metadata), e);
+    for (const auto& adapter : _adapters) adapter->RecordException(e, metadata, contextName);
 }
 
 void CrashReporterService::RecordLog(const std::string& message) {
-    if (_isInitialized) Engine::CrashReports::LeaveBreadcrumb(message);
+    for (const auto& adapter : _adapters) adapter->RecordLog(message);
+}
+
+void CrashReporterService::SetQid(const std::string& qid) {
+    for (const auto& adapter : _adapters) adapter->SetQid(qid);
+}
+
+bool CrashReporterService::IsInitialized() const {
+    return !_adapters.empty() && std::ranges::all_of(_adapters, [](const auto& each) { return each->IsInitialized(); });
 }
 
 void CrashReporterService::RemoveReports() { Engine::CrashReports::Remove(File()); }

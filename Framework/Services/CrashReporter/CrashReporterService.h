@@ -6,28 +6,33 @@
 
 namespace ZazaVediv::Framework {
 
-// A crash leaves the file "crash_report" in the player's data folder. The next start puts it into the log.
+struct ICrashReporterAdapterOptions;
+
+// A crash leaves the file "crash_report" in the player's data folder, and the next start puts it into the log. What
+// stands in it comes through the adapters that the configuration names; they hear everything in their order.
 class CrashReporterService : public AbstractService, public ICrashReporterService {
   public:
+    CrashReporterService();
+
+    void Awake() override;
     void Start() override;
 
     void SetUserId(const std::string& userId) override;
     void AddMetadata(const std::string& key, const Metadata& value) override;
+    void AddMetadata(const std::string& key, MetadataCallback metadataCallback) override;
     void RemoveMetadata(const std::string& key) override;
     void RecordException(const std::exception& e, const Metadata& metadata,
                          const std::optional<std::string>& contextName) override;
     void RecordLog(const std::string& message) override;
-    bool IsInitialized() const override { return _isInitialized; }
+    void SetQid(const std::string& qid) override;
+    bool IsInitialized() const override;
 
     static void RemoveReports();
 
   private:
-    void Describe() const;
+    void AddAdapter(const ICrashReporterAdapterOptions& options);
 
     ServiceDependency<IUserService> _userService{this};
-    Engine::OrderedMap<Metadata> _metadata;
-    std::string _userId;
-    bool _isInitialized = false;
 };
 
 }  // namespace ZazaVediv::Framework

@@ -4,27 +4,65 @@
 #include <functional>
 #include <optional>
 #include <string>
+#include <vector>
 
+#include "Engine/Core/Event.h"
 #include "Engine/Records/Json.h"
 #include "Framework/Core/IService.h"
 
 namespace ZazaVediv::Framework {
 
-// Remembers what is worth knowing when the program crashes. The reports stay on the player's machine.
-class ICrashReporterService : public IService {
+// The vendors whom crash reports can go through.
+enum class AdapterNames { Bugsnag, Firebase, MultiAdapter };
+
+// Who remembers what is worth knowing when the program crashes.
+class ICrashReporter {
   public:
     using Metadata = Engine::OrderedMap<std::string>;
+    using MetadataCallback = std::function<std::string()>;
+
+    virtual ~ICrashReporter() = default;
 
     virtual void SetUserId(const std::string& userId) = 0;
-    // Stands in every later report, until it is replaced or removed.
+    // Stands in every later report.
     virtual void AddMetadata(const std::string& key, const Metadata& value) = 0;
+    // Asked for each exception that is reported, until the key is removed.
+    virtual void AddMetadata(const std::string& key, MetadataCallback metadataCallback) = 0;
     virtual void RemoveMetadata(const std::string& key) = 0;
     // Reports something that went wrong without ending the program.
     virtual void RecordException(const std::exception& e, const Metadata& metadata = {},
                                  const std::optional<std::string>& contextName = {}) = 0;
     // What happened, for the reports of later crashes.
     virtual void RecordLog(const std::string& message) = 0;
+    // By which the maker's servers know the player.
+    virtual void SetQid(const std::string& qid) = 0;
     virtual bool IsInitialized() const = 0;
+
+    // Of the vendor who has become ready.
+    Engine::Event<AdapterNames> OnAdapterInitialized;
+};
+
+// One vendor.
+class ICrashReporterAdapter : public ICrashReporter {
+  public:
+    // It may take some frames until it is ready.
+    virtual void Initialize() = 0;
+};
+
+// The reports stay on the player's machine.
+class ICrashReporterService : public IService, public ICrashReporter {
+  public:
+    // The first adapter of a type, or nullptr.
+    template <class Adapter>
+    Adapter* GetAdapter() const {
+        for (const auto& adapter : _adapters) {
+            if (auto* found = dynamic_cast<Adapter*>(adapter.get())) return found;
+        }
+        return nullptr;
+    }
+
+  protected:
+    std::vector<std::shared_ptr<ICrashReporterAdapter>> _adapters;
 };
 
 }  // namespace ZazaVediv::Framework

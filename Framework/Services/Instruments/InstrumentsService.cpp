@@ -1,8 +1,8 @@
 #include "Framework/Services/Instruments/InstrumentsService.h"
 
-#include "Framework/Core/Network/AbstractApiAdapter.h"
 #include "Framework/Core/Network/EngineWebRequestHttpAdapter.h"
 #include "Framework/Core/Network/Servers.h"
+#include "Framework/Core/Network/SignedRest/AbstractApiAdapter.h"
 
 namespace ZazaVediv::Framework {
 namespace {

@@ -1,7 +1,7 @@
 #include "Framework/Services/KVStore/KVStoreService.h"
 
-#include "Framework/Core/Network/RestBaseRequest.h"
 #include "Framework/Core/Network/SignedEndpoint.h"
+#include "Framework/Core/Network/SignedRest/RestBaseRequest.h"
 
 namespace ZazaVediv::Framework {
 namespace {

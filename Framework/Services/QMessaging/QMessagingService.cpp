@@ -1,8 +1,8 @@
 #include "Framework/Services/QMessaging/QMessagingService.h"
 
 #include "Framework/Core/Information/ApplicationInfo.h"
-#include "Framework/Services/QApi/QApiRecords.h"
-#include "Framework/Services/QX7/Requirements.h"
+#include "Framework/Services/MakersServers/Requirements.h"
+#include "Framework/Services/PublicApi/QApiRecords.h"
 
 namespace ZazaVediv::Framework {
 

@@ -5,7 +5,7 @@
 
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Core/ServiceDependency.h"
-#include "Framework/Services/QApi/IQApiService.h"
+#include "Framework/Services/PublicApi/IQApiService.h"
 
 namespace ZazaVediv::Framework {
 

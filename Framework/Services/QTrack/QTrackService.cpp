@@ -2,10 +2,10 @@
 
 #include "Engine/Core/Guid.h"
 #include "Framework/Core/Information/ApplicationInfo.h"
-#include "Framework/Services/QApi/QApiRecords.h"
-#include "Framework/Services/QX7/KQX7ParamManager.h"
-#include "Framework/Services/QX7/Requirements.h"
-#include "Framework/Services/QX7/ValidationHelper.h"
+#include "Framework/Services/MakersServers/KQX7ParamManager.h"
+#include "Framework/Services/MakersServers/Requirements.h"
+#include "Framework/Services/MakersServers/ValidationHelper.h"
+#include "Framework/Services/PublicApi/QApiRecords.h"
 
 namespace ZazaVediv::Framework {
 namespace {

@@ -3,8 +3,8 @@
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Text.h"
 #include "Framework/Core/ServiceUtils.h"
+#include "Framework/Services/MakersServers/ValidationHelper.h"
 #include "Framework/Services/QMessaging/QMessagingService.h"
-#include "Framework/Services/QX7/ValidationHelper.h"
 
 namespace ZazaVediv::Framework {
 

@@ -5,8 +5,8 @@
 #include "Engine/Core/Text.h"
 #include "Framework/Core/Information/ApplicationInfo.h"
 #include "Framework/Core/Logging/Logger.h"
+#include "Framework/Services/MakersServers/KQX7ParamManager.h"
 #include "Framework/Services/QWebStore/CountryCodeProvider.h"
-#include "Framework/Services/QX7/KQX7ParamManager.h"
 
 namespace ZazaVediv::Framework {
 namespace {

@@ -12,17 +12,17 @@
 #include "Framework/Core/Errors/KGExceptionHelper.h"
 #include "Framework/Core/Information/DeviceInfo.h"
 #include "Framework/Core/LifeCycle/SceneAttachment.h"
-#include "Framework/Core/Network/RestUtils.h"
-#include "Framework/Core/Network/URApiEndpoint.h"
+#include "Framework/Core/Network/SignedRest/RestUtils.h"
+#include "Framework/Core/Network/UnifiedRest/URApiEndpoint.h"
 #include "Framework/Core/SectionDef.h"
 #include "Framework/Core/ServiceUtils.h"
 #include "Framework/Services/Analytics/Client/KA.h"
 #include "Framework/Services/CRM/CRMServiceConsts.h"
 #include "Framework/Services/CRM/CRMStateListenerService.h"
+#include "Framework/Services/MakersServers/JwtTokens.h"
 #include "Framework/Services/QWebStore/CountryCodeProvider.h"
 #include "Framework/Services/QWebStore/LocalizationInfo.h"
 #include "Framework/Services/QWebStore/WebQuery.h"
-#include "Framework/Services/QX7/JwtTokens.h"
 
 namespace ZazaVediv::Framework {
 namespace {

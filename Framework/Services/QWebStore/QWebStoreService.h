@@ -9,8 +9,8 @@
 #include "Engine/Scene/Routine.h"
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Core/ServiceDependency.h"
-#include "Framework/Services/QId/IQidService.h"
-#include "Framework/Services/QX7Proxy/IQX7ProxyService.h"
+#include "Framework/Services/PlayerId/IQidService.h"
+#include "Framework/Services/TokenProxy/IQX7ProxyService.h"
 #include "Framework/Services/User/IUserService.h"
 
 namespace ZazaVediv::Framework {

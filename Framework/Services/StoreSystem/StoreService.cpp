@@ -8,7 +8,7 @@
 #include "Framework/Core/LifeCycle/SceneAttachment.h"
 #include "Framework/Core/Network/Servers.h"
 #include "Framework/Core/ServiceUtils.h"
-#include "Framework/Services/KIAP/KIAPService.h"
+#include "Framework/Services/PurchaseScreening/KIAPService.h"
 
 namespace ZazaVediv::Framework {
 namespace {

@@ -20,4 +20,7 @@ class EndStageSystem : public BattleStep {
     static void StartKeyEarnAnimation();
 };
 
+// The same, asked in every pass and not only when somebody died.
+using StageSystem = EndStageSystem;
+
 }  // namespace ZazaVediv::Plonko

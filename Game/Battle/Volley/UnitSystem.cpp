@@ -3,8 +3,8 @@
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Battle/Volley/UnitViewController.h"
-#include "Game/Player/Factories.h"
 #include "Game/Player/HeroUnitData.h"
+#include "Game/Player/UnitFactory.h"
 #include "Game/Player/UnitUtils.h"
 #include "Game/Stage/StageUtils.h"
 

@@ -7,8 +7,8 @@
 #include "Engine/Widgets/Button.h"
 #include "Game/Battle/EventBridge.h"
 #include "Game/Entities/Pools.h"
-#include "Game/Interface/Menus/HeroInfoPopup.h"
 #include "Game/Interface/Taps.h"
+#include "Game/Interface/Village/HeroInfoPopup.h"
 #include "Game/Player/HeroUnitUtils.h"
 #include "Game/Services/AnalyticsUtils.h"
 

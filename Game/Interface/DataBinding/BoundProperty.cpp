@@ -12,8 +12,8 @@
 #include "Game/Interface/AnimatedText.h"
 #include "Game/Interface/DataBinding/BindingObject.h"
 #include "Game/Interface/DataBinding/ListBinding.h"
-#include "Game/Interface/HeroUnitButton.h"
 #include "Game/Interface/HopOnGrowth.h"
+#include "Game/Interface/Village/HeroUnitButton.h"
 #include "Game/Player/HeroUnitData.h"
 
 namespace ZazaVediv::Plonko {

@@ -9,12 +9,12 @@
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Engine/Widgets/ScrollView.h"
 #include "Game/Battle/Commander/MageController.h"
-#include "Game/Content/RegionFactory.h"
 #include "Game/Core/ObjectPool.h"
 #include "Game/Interface/CloudsAnimator.h"
 #include "Game/Interface/CloudsController.h"
 #include "Game/Interface/Map/SagaMapRegion.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Game/Regions/RegionFactory.h"
 #include "Game/Services/GameServices.h"
 #include "Game/Services/IMusicAudio.h"
 

@@ -2,9 +2,9 @@
 
 #include "Engine/Graphics/Image.h"
 #include "Engine/Scene/SceneObject.h"
-#include "Game/Content/RegionFactory.h"
 #include "Game/Core/ObjectPool.h"
 #include "Game/Interface/Map/SagaMapPoint.h"
+#include "Game/Regions/RegionFactory.h"
 
 namespace ZazaVediv::Plonko {
 

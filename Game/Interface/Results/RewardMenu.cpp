@@ -7,7 +7,7 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Game/Core/ObjectPool.h"
-#include "Game/Interface/Menus/MainMenu.h"
+#include "Game/Interface/Village/MainMenu.h"
 #include "Game/Services/GameServices.h"
 #include "Game/Services/IMusicAudio.h"
 #include "Game/Tutorials/TutorialController.h"

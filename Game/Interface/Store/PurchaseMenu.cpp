@@ -6,7 +6,7 @@
 #include "Framework/Services/StoreSystem/IPurchaseHandlerService.h"
 #include "Framework/Services/StoreSystem/IStore.h"
 #include "Game/Interface/IMenuManager.h"
-#include "Game/Interface/Menus/PurchaseInformationController.h"
+#include "Game/Interface/Store/PurchaseInformationController.h"
 #include "Game/Interface/Taps.h"
 #include "Game/Services/AnalyticsUtils.h"
 #include "Game/Services/GameServices.h"

@@ -8,8 +8,8 @@
 #include "Engine/Files/Files.h"
 #include "Engine/Localisation/Localisation.h"
 #include "Game/Content/ContentCheck.h"
-#include "Game/Player/Factories.h"
 #include "Game/Tutorials/TutorialData.h"
+#include "Game/Tutorials/TutorialFactory.h"
 
 using namespace ZazaVediv::Plonko;
 

@@ -5,8 +5,8 @@
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Engine/SceneFiles/Script.h"
 #include "Game/Interface/DataBinding/ListBinding.h"
-#include "Game/Interface/Menus/ArmyManager.h"
-#include "Game/Interface/Menus/UnitRow.h"
+#include "Game/Interface/Village/ArmyManager.h"
+#include "Game/Interface/Village/UnitRow.h"
 #include "Tests/Support/TestGame.h"
 
 using namespace ZazaVediv::Plonko;

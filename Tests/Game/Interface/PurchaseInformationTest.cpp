@@ -9,7 +9,7 @@
 #include "Game/Entities/Pools.h"
 #include "Game/Interface/Menu.h"
 #include "Game/Interface/MenuManager.h"
-#include "Game/Interface/Menus/PurchaseInformationController.h"
+#include "Game/Interface/Store/PurchaseInformationController.h"
 #include "Tests/Support/TestScreens.h"
 #include "Tests/Support/TestServices.h"
 

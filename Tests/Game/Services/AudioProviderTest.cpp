@@ -11,7 +11,7 @@
 #include "Framework/Core/ServiceBatch.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
-#include "Game/Content/RegionFactory.h"
+#include "Game/Regions/RegionFactory.h"
 
 using namespace ZazaVediv;
 using namespace ZazaVediv::Framework;

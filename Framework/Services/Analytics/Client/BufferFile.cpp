@@ -8,9 +8,7 @@
 #include <system_error>
 
 #include "Engine/Core/Text.h"
-#include "Framework/Core/Cryptography/RijndaelConverter.h"
 #include "Framework/Core/Logging/Logger.h"
-#include "Framework/Services/Analytics/Client/ClientFiles.h"
 
 namespace ZazaVediv::Framework::SDK {
 namespace {
@@ -49,7 +47,7 @@ void BufferFile::Open() {
 }
 
 void BufferFile::Add(const Event& event) {
-    _unwritten.push_back(ClientFiles::Cipher().Encrypt(Engine::ToJson(event)) + "\n");
+    _unwritten.push_back(SerializeEvent(event) + "\n");
     WriteLines();
 }
 
@@ -69,7 +67,6 @@ bool BufferFile::Write(const std::string& text, int64_t position) {
     return false;
 }
 
-// With its line end, if it has one.
 std::string BufferFile::ReadLine(int64_t position) const {
     std::string line;
     while (true) {
@@ -84,15 +81,15 @@ std::string BufferFile::ReadLine(int64_t position) const {
     }
 }
 
+int64_t BufferFile::LineAfter(int64_t position) const {
+    return position + std::max<int64_t>(static_cast<int64_t>(ReadLine(position).size()), 1);
+}
+
 std::optional<Event> BufferFile::ReadFirst() {
     while (!IsEmpty()) {
         const std::string line = _first < _end ? ReadLine(_first) : _unwritten.front();
-        try {
-            const std::string_view text = Engine::Text::Trim(line);
-            if (!text.empty()) return Engine::FromJson<Event>(ClientFiles::Cipher().Decrypt(text));
-        } catch (const std::exception& exception) {
-            Log().Error("Failed to load from buffer", exception);
-        }
+        const std::string_view text = Engine::Text::Trim(line);
+        if (auto event = text.empty() ? std::nullopt : UnserializeEvent(text)) return event;
         RemoveFirst();
     }
     return std::nullopt;
@@ -102,13 +99,25 @@ void BufferFile::RemoveFirst() {
     if (_first == _end) {
         _unwritten.pop_front();
     } else {
-        _first += std::max<int64_t>(static_cast<int64_t>(ReadLine(_first).size()), 1);
+        _first = LineAfter(_first);
         if (_first < _end) {
             if (_first >= static_cast<int64_t>(kNoteSize)) Write(NoteOf(_first), 0);
-        } else if (ftruncate(_file, 0) == 0) {
-            _first = _end = 0;
+        } else {
+            RemoveAll();
         }
     }
+}
+
+std::vector<int64_t> BufferFile::Lines() const {
+    std::vector<int64_t> lines;
+    for (int64_t line = _first; line < _end; line = LineAfter(line)) lines.push_back(line);
+    return lines;
+}
+
+void BufferFile::Blank(int64_t position) { Write(std::string(ReadLine(position).size() - 1, ' ') + "\n", position); }
+
+void BufferFile::RemoveAll() {
+    if (ftruncate(_file, 0) == 0) _first = _end = 0;
 }
 
 }  // namespace ZazaVediv::Framework::SDK

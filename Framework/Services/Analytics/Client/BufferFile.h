@@ -3,6 +3,7 @@
 #include <deque>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "Framework/Services/Analytics/Client/Event.h"
 
@@ -25,11 +26,19 @@ class BufferFile {
     // Takes away what was read.
     void RemoveFirst();
 
+    // All that is on the disk: where each line begins, oldest first.
+    std::vector<int64_t> Lines() const;
+    // With its line end, if it has one.
+    std::string ReadLine(int64_t position) const;
+    // Nobody will read that line again.
+    void Blank(int64_t position);
+    void RemoveAll();
+
   private:
     void Open();
     void WriteLines();
     bool Write(const std::string& text, int64_t position);
-    std::string ReadLine(int64_t position) const;
+    int64_t LineAfter(int64_t position) const;
 
     const std::string _path;
     int _file = -1;

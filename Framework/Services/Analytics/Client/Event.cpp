@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
+#include "Engine/Core/Text.h"
+#include "Framework/Core/Cryptography/RijndaelConverter.h"
 #include "Framework/Core/Logging/Logger.h"
+#include "Framework/Services/Analytics/Client/ClientFiles.h"
 #include "Framework/Services/Analytics/Client/KAConfig.h"
 #include "Framework/Services/Analytics/Client/Session.h"
 
@@ -22,6 +25,17 @@ void Set(EventData& data, std::string_view key, std::optional<std::string> value
     const auto row = std::ranges::find(data, key, kKey);
     if (row == data.end()) data.emplace_back(key, std::move(value));
     else row->second = std::move(value);
+}
+
+std::string SerializeEvent(const Event& event) { return ClientFiles::Cipher().Encrypt(Engine::ToJson(event)); }
+
+std::optional<Event> UnserializeEvent(std::string_view line) {
+    try {
+        return Engine::FromJson<Event>(ClientFiles::Cipher().Decrypt(Engine::Text::Trim(line)));
+    } catch (const std::exception& exception) {
+        Logger::Of<Event>().Error("Failed to load from buffer", exception);
+        return std::nullopt;
+    }
 }
 
 Event EventFactory::CreateEvent(const Session& session, EventType type, EventData details,

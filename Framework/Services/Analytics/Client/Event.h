@@ -32,6 +32,11 @@ const std::optional<std::string>* Find(const EventData& data, std::string_view k
 // Puts it in the key's place, or behind the others.
 void Set(EventData& data, std::string_view key, std::optional<std::string> value);
 
+// One enciphered line, as events wait on the disk.
+std::string SerializeEvent(const Event& event);
+// Nothing, with the reason in the log, when the line makes no sense.
+std::optional<Event> UnserializeEvent(std::string_view line);
+
 struct EventFactory {
     // Happening now. A payload gets the configured additions, unless the caller uses their keys, and what the server
     // wants to know of every event.

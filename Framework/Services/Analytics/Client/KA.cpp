@@ -66,7 +66,7 @@ void KA::TrackAttribution(const std::string& attributionId) {
 }
 
 std::optional<Event> KA::CreateServerRevenueEvent(int amount, EventData parameters) {
-    if (!IsRunning()) return std::nullopt;
+    if (!IsRunning() || running->IsDataDestroyed()) return std::nullopt;
     return running->CreateEvent(
         EventType::ServerRevenue,
         {{"amount", std::to_string(amount)}, {"app_version", running->Config().applicationVersion}},

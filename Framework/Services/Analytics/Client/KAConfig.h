@@ -7,6 +7,15 @@
 
 namespace ZazaVediv::Framework::SDK {
 
+// Where events wait for the server.
+enum class BufferType {
+    Sync,
+    Async,
+    AsyncThreadOptimized,
+    AsyncThreadSqlite,
+    AsyncThreadOptimized_WithVarnel4275Fix = 100
+};
+
 // What the analytics client has to know.
 struct KAConfig {
     static constexpr const char* InternalSDKVersion = "4.11.0";
@@ -18,6 +27,11 @@ struct KAConfig {
     std::optional<std::string> idfa, idfv;  // the ids of the device for advertisers and for the maker
     // What every event tells besides its own.
     Engine::OrderedMap<IAnalyticsAdapter::ValueFactory> payloadAdditions;
+
+    BufferType bufferType = BufferType::Sync;
+    // For the database: how many events go out at once, and how many seconds lie between two such batches in the end.
+    int maxBatchEventCountToSent = 10;
+    float maxBatchEventCooldownInSeconds = 10;
 
     std::string AttributionEndPoint() const {
         return endpoint.substr(0, endpoint.find_last_not_of('/') + 1) + "/id-mapping";

@@ -10,7 +10,6 @@
 #include "Framework/Core/Logging/Logger.h"
 #include "Framework/Core/Privacy/IHBRLCoreComplianceService.h"
 #include "Framework/Core/ServiceLocator.h"
-#include "Framework/Services/Analytics/Client/BufferSync.h"
 #include "Framework/Services/Analytics/Client/ClientFiles.h"
 #include "Framework/Services/Analytics/Client/KA.h"
 
@@ -20,11 +19,6 @@ namespace {
 constexpr const char* kInstallSent = "installSent";
 
 const Logger& Log() { return Logger::Of<KAnalytics>(); }
-
-std::unique_ptr<IBuffer> MakeBuffer(const KAConfig& config) {
-    if (config.endpoint.empty()) return nullptr;
-    return std::make_unique<BufferSync>(ClientFiles::Path(ClientFiles::kBuffer), config);
-}
 
 // "02:00:00" two hours east of UTC, "-05:00:00" five hours west.
 std::string Timezone() {
@@ -39,7 +33,7 @@ std::string Timezone() {
 KAnalytics::KAnalytics(std::shared_ptr<KAConfig> config)
     : _config(std::move(config)),
       _store(ClientFiles::Path(ClientFiles::kStore)),
-      _buffer(MakeBuffer(*_config)),
+      _buffer(_config->endpoint.empty() ? nullptr : IBuffer::Create(*_config)),
       _session(_store),
       _lifeCycle(std::numeric_limits<int>::min(), "AnalyticsEventLifeCycleSubscriber") {
     _lifeCycle.OnPauseStateChanged.Subscribe(nullptr, [this](bool isPaused) { OnPause(isPaused); }).Keep();
@@ -130,12 +124,12 @@ void KAnalytics::CloseSession() {
 
 void KAnalytics::Terminate() {
     CloseSession();
-    if (_buffer) _buffer->DestroyBuffer();
     AppLifeCycleManager::UnregisterSortedEventSubscriber(_lifeCycle);
 }
 
 void KAnalytics::DestroyAnalyticsData() {
     Log().Warn("Analytics data will be destroyed");
+    _isDataDestroyed = true;
     try {
         Terminate();
     } catch (const std::exception& exception) {

@@ -23,6 +23,7 @@ class KAnalytics {
     bool HasPendingEvents() const { return _buffer && _buffer->HasPendingEvents(); }
     // From now on nothing is reported or kept any more.
     void DestroyAnalyticsData();
+    bool IsDataDestroyed() const { return _isDataDestroyed; }
 
     // Without an open session, those of the last one.
     int64_t GetSessionIndex() const { return _session.GetIndex(); }
@@ -45,6 +46,7 @@ class KAnalytics {
     bool _isSessionOpen = true;
     int64_t _lastSessionTime = 0;
     bool _isPaused = false;
+    bool _isDataDestroyed = false;
     InternalEventSubscriber _lifeCycle;
 };
 

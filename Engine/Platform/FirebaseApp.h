@@ -1,0 +1,22 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "Engine/Loop/Application.h"
+
+namespace Engine {
+
+// Stands for the kit of a vendor of crash reports, which is closed to us. What it is told stays in this machine's own
+// reports, and it has all that it needs.
+struct FirebaseApp {
+    // Answers in a later frame: "Available", or with the name of what is missing.
+    static void CheckAndFixDependencies(std::function<void(const std::string& dependencyStatus)> callback) {
+        NextFrame([callback = std::move(callback)] { callback(dependencyStatus); });
+    }
+
+    // Tests may change it.
+    static inline std::string dependencyStatus = "Available";
+};
+
+}  // namespace Engine

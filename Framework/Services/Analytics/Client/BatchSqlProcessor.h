@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+struct sqlite3;
+struct sqlite3_stmt;
+
+namespace ZazaVediv::Framework::SDK {
+
+// One statement, prepared once and run for as many rows as there are. Values reach it only through its parameters. What
+// the database refuses is thrown.
+class BatchSqlProcessor {
+  public:
+    BatchSqlProcessor(sqlite3* connection, const char* sql);
+    BatchSqlProcessor(const BatchSqlProcessor&) = delete;
+    ~BatchSqlProcessor();
+
+    BatchSqlProcessor& Set(const char* parameter, int64_t value);
+    BatchSqlProcessor& Set(const char* parameter, const std::string& value);
+    // Ready for other values afterwards.
+    void Execute();
+    // Goes to the next row of the answer, if there is one.
+    bool Next();
+    int64_t Integer(int column) const;
+    std::string Text(int column) const;
+
+  private:
+    int Check(int result) const;
+
+    sqlite3* const _connection;
+    sqlite3_stmt* _sqliteCommand = nullptr;
+};
+
+}  // namespace ZazaVediv::Framework::SDK

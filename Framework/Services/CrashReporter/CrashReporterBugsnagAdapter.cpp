@@ -1,0 +1,50 @@
+#include "Framework/Services/CrashReporter/CrashReporterBugsnagAdapter.h"
+
+#include "Engine/Core/Error.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Ref.h"
+#include "Engine/Loop/Application.h"
+#include "Engine/Platform/CrashReports.h"
+#include "Framework/Core/Logging/Logger.h"
+
+namespace ZazaVediv::Framework {
+
+using Engine::CrashReports;
+
+void CrashReporterBugsnagAdapter::Initialize() {
+    Engine::NextFrame([self = Engine::Ref(*this)] {
+        if (!self) return;
+        self->_isInitialized = true;
+        self->OnAdapterInitialized.Raise(AdapterNames::Bugsnag);
+    });
+}
+
+void CrashReporterBugsnagAdapter::SetUserId(const std::string& userId) { CrashReports::Describe("user", userId); }
+
+void CrashReporterBugsnagAdapter::AddMetadata(const std::string& key, const Metadata& value) {
+    for (const auto& [name, text] : value) CrashReports::Describe(key + "." + name, text);
+}
+
+void CrashReporterBugsnagAdapter::AddMetadata(const std::string& key, MetadataCallback metadataCallback) {
+    if (!metadataCallback) throw Engine::InvalidArgument("'metadataCallback' is NOT a valid argument.");
+    _delegateCallbacks[key] = std::move(metadataCallback);
+}
+
+void CrashReporterBugsnagAdapter::RecordException(const std::exception& e, const Metadata& metadata,
+                                                  const std::optional<std::string>& contextName) {
+    std::string lines;
+    for (const auto& [name, value] : metadata) lines += name + ": " + value + "\n";
+    for (const auto& [name, value] : _delegateCallbacks) lines += name + ": " + value() + "\n";
+    Logger::Of<CrashReporterBugsnagAdapter>().Error("{0}\n{1}", contextName.value_or("An exception was reported."),
+                                                    lines, e);
+}
+
+void CrashReporterBugsnagAdapter::RecordLog(const std::string& message) {
+    if (_isInitialized) CrashReports::LeaveBreadcrumb("Log: " + message);
+}
+
+void CrashReporterBugsnagAdapter::SetQid(const std::string&) {
+    Engine::Log::Plain("[Crashlytics] Bugsnag Adapter doesn't support qid");
+}
+
+}  // namespace ZazaVediv::Framework

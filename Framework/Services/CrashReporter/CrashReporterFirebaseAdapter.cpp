@@ -1,0 +1,68 @@
+#include "Framework/Services/CrashReporter/CrashReporterFirebaseAdapter.h"
+
+#include "Engine/Core/Text.h"
+#include "Engine/Platform/CrashReports.h"
+#include "Framework/Core/Logging/Logger.h"
+#include "Framework/Core/ServiceUtils.h"
+#include "Framework/Services/CrashReporter/FirebaseService.h"
+
+namespace ZazaVediv::Framework {
+
+using Engine::CrashReports;
+
+namespace {
+
+const Logger& Log() { return Logger::Of<CrashReporterFirebaseAdapter>(); }
+
+void ReportFailure(const std::string& status) {
+    Log().Error("[Crashlytics] Could not resolve all Firebase dependencies: {0}", status);
+}
+
+}  // namespace
+
+void CrashReporterFirebaseAdapter::Initialize() {
+    IFirebaseService& firebase = ServiceUtils::LoadDependency<IFirebaseService, FirebaseService>();
+    switch (firebase.GetStatus()) {
+        case FirebaseServiceStatus::IsReady: return OnReady();
+        case FirebaseServiceStatus::IsFailed: return ReportFailure("");
+        case FirebaseServiceStatus::IsConnecting:
+            firebase.OnInitializationSucceed.Subscribe(this, [this] { OnReady(); }).Keep();
+            firebase.OnInitializationError.Subscribe(this, ReportFailure).Keep();
+    }
+}
+
+void CrashReporterFirebaseAdapter::OnReady() {
+    _isReady = true;
+    if (!_userId.empty()) SetUserId(_userId);
+    AddMetadata("", {{"device_id", _options.deviceUniqueIdentifier},
+                     {"lang_sys", _options.systemLanguage},
+                     {"culture", _options.cultureName},
+                     {"android_is_emu", Engine::Text::Of(_options.isEmulator)}});
+    OnAdapterInitialized.Raise(AdapterNames::Firebase);
+}
+
+void CrashReporterFirebaseAdapter::SetUserId(const std::string& userId) {
+    _userId = userId;
+    if (_isReady) CrashReports::Describe("user", userId);
+}
+
+void CrashReporterFirebaseAdapter::AddMetadata(const std::string&, const Metadata& value) {
+    if (!_isReady || !_options.isEnableCustomKeys) return;
+    for (const auto& [key, text] : value) {
+        if (!key.empty() && !text.empty()) CrashReports::Describe(key, text);
+    }
+}
+
+void CrashReporterFirebaseAdapter::RecordException(const std::exception& e, const Metadata& metadata,
+                                                   const std::optional<std::string>& contextName) {
+    if (!_isReady || !_options.isEnableCustomReporting) return;
+    AddMetadata("", metadata);
+    if (contextName) Log().Error("{0} -- {1}", *contextName, e.what());
+    else Log().Error("An exception was reported.", e);
+}
+
+void CrashReporterFirebaseAdapter::RecordLog(const std::string& message) {
+    if (_isReady && _options.isEnableLogs) CrashReports::LeaveBreadcrumb(message);
+}
+
+}  // namespace ZazaVediv::Framework

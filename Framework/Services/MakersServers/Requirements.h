@@ -1,0 +1,26 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "Framework/Services/MakersServers/JwtTokens.h"
+
+namespace ZazaVediv::Framework {
+
+// What a request to the maker's servers may need to know beforehand:
+//
+//     Requirements::Preload(Requirements::Qid, [](const Requirements& known) { Greet(known.qid); }, onFail);
+struct Requirements {
+    enum Options : int { QAppId = 1, Qid = 2, KJwtToken = 4, QJwtToken = 8, Default = QAppId | Qid | QJwtToken };
+
+    std::string qAppId;  // the maker's number for this application; empty when nothing names it
+    std::string qid;     // the player's id
+    std::optional<Framework::KJwtToken> kJwtToken;
+    std::optional<Framework::QJwtToken> qJwtToken;
+
+    // Fetches what is asked for, one after another. Exactly one of the two is called, once, perhaps inside the call.
+    static void Preload(int options, std::function<void(const Requirements&)> onComplete, std::function<void()> onFail);
+};
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <functional>
+
+#include "Framework/Core/IService.h"
+#include "Framework/Services/PurchaseScreening/ScreenData.h"
+
+namespace ZazaVediv::Framework {
+
+// Asks the maker whether this player may buy anything.
+class IKIAPService : public IService {
+  public:
+    // One of the two is called, once, perhaps inside the call.
+    virtual void Screen(std::function<void(const ScreenData&)> onComplete, std::function<void()> onFail) = 0;
+};
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,52 @@
+#include "Framework/Services/PurchaseScreening/KIAPService.h"
+
+#include "Framework/Core/JsonExtensions.h"
+#include "Framework/Services/MakersServers/Requirements.h"
+#include "Framework/Services/TokenProxy/KApiRecords.h"
+
+namespace ZazaVediv::Framework {
+namespace {
+
+constexpr const char* kPersistencyKeyScreenData = "IAPServiceScreenData";
+
+}  // namespace
+
+void KIAPService::Screen(std::function<void(const ScreenData&)> onComplete, std::function<void()> onFail) {
+    const auto takeAnswer = [this, onComplete](const KPostIAPScreenResponse& response) {
+        const ScreenData data = Read(response);
+        Keep(data);
+        onComplete(data);
+        _analyticsService->TrackEvent("ofac_iap_status", {{"type", data.ScreenAllowed ? "enabled" : "blocked"}});
+    };
+    const auto takeKept = [this, onComplete, onFail] {
+        const auto kept = Kept();
+        if (!kept) return onFail();
+        Log().Debug("Requesting to the server has failed with an error. Using persistent data.");
+        onComplete(*kept);
+    };
+    const auto ask = [this, takeAnswer, takeKept](const Requirements& known) {
+        _proxyService->PostIAPScreen(known.qid, takeAnswer, takeKept);
+    };
+    Requirements::Preload(Requirements::Qid, ask, onFail);
+}
+
+ScreenData KIAPService::Read(const KPostIAPScreenResponse& response) const {
+    int blocked = 0;
+    for (const std::string& feature : response.blockedFeatures) {
+        if (feature == "IAP") blocked |= static_cast<int>(BlockingFeatures::IAP);
+        else if (feature == "LOOTBOX") blocked |= static_cast<int>(BlockingFeatures::LootBox);
+        else Log().Error("Unhandled Blocked Feature: {0}", feature);
+    }
+    return {response.screenResult == "allowed", static_cast<BlockingFeatures>(blocked)};
+}
+
+void KIAPService::Keep(const ScreenData& data) {
+    _persistencyService->SetString(kPersistencyKeyScreenData, Engine::ToJson(data), true);
+}
+
+std::optional<ScreenData> KIAPService::Kept() const {
+    const std::string json = _persistencyService->GetString(kPersistencyKeyScreenData);
+    return json.empty() ? std::nullopt : JsonExtensions::Deserialize<ScreenData>(json);
+}
+
+}  // namespace ZazaVediv::Framework

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "Game/Battle/BattleStep.h"
+
+// Who comes down the lanes that were drawn. The common steps of a wave add health, speed and look afterwards.
+namespace ZazaVediv::Plonko {
+
+// How likely each special kind is in this stage.
+struct CalculateEnemySpawnProbabilitiesSystem : BattleStep {
+    using BattleStep::BattleStep;
+    void Initialize() override;
+    void Execute(Engine::Entities) override {}
+};
+
+struct CreateStandardEnemiesSystem : BattleStep {
+    using BattleStep::BattleStep;
+    void Execute(Engine::Entities) override;
+};
+
+// The region's boss, with what only bosses of its kind can do. Where somebody stands in its way, it comes a turn later.
+struct CreateStandardBossSystem : BattleStep {
+    using BattleStep::BattleStep;
+    void Execute(Engine::Entities) override;
+};
+
+// Turns the new enemy of the chest's lane into the strong one that carries it.
+struct CreateChestSystem : BattleStep {
+    using BattleStep::BattleStep;
+    void Execute(Engine::Entities) override;
+};
+
+// Turns new standard enemies into special ones. Each lane has a hundred tickets a turn, of which every kind draws in
+// the order of the table; a kind that had no luck takes its tickets with it.
+struct CreateSpecialEnemiesSystem : BattleStep {
+    using BattleStep::BattleStep;
+    void Execute(Engine::Entities) override;
+};
+
+}  // namespace ZazaVediv::Plonko

@@ -1,0 +1,24 @@
+#include "Game/Interface/Store/PurchaseInformationPopup.h"
+
+#include "Engine/Graphics/Label.h"
+#include "Engine/Loop/Application.h"
+#include "Game/Interface/IMenuManager.h"
+#include "Game/Interface/Taps.h"
+
+namespace MenuSystem {
+
+void PurchaseInformationPopup::OnStart() {
+    ZazaVediv::Plonko::OnTap(*this, {_okButton}, [this] { Manager().Pop(); });
+}
+
+void PurchaseInformationPopup::ShowMessage(const std::string& message, std::function<void()> onHide) {
+    _informationText->text = message;
+    _onHideHandler = std::move(onHide);
+}
+
+void PurchaseInformationPopup::OnMenuDidDisappear() {
+    Menu::OnMenuDidDisappear();
+    if (_onHideHandler) Engine::NextFrame(std::exchange(_onHideHandler, nullptr));
+}
+
+}  // namespace MenuSystem

@@ -1,0 +1,29 @@
+#include "Game/Interface/Village/BarracksMenu.h"
+
+#include "Game/Interface/Taps.h"
+#include "Game/Player/UnitData.h"
+#include "Game/Player/Upgrades.h"
+#include "Game/Services/GameServices.h"
+#include "Game/Services/IMusicAudio.h"
+
+namespace ZazaVediv::Plonko {
+
+void BarracksMenu::OnStart() {
+    OnTap(*this, {BarracksCloseButton}, [this] { Close(); });
+    OnTap(*this, {UpgradeFrontlineButton}, [this] { UpgradeUnits(UnitType::Frontline); });
+    OnTap(*this, {UpgradeBacksideButton}, [this] { UpgradeUnits(UnitType::Backside); });
+    OnTap(*this, {shareButton}, [this] { Share("lab"); });
+}
+
+void BarracksMenu::UpgradeUnits(UnitType row) {
+    ReportTap("upgrade");
+    const UpgradeInfo info = PlayerUtils::CanUpgradeUnits(row);
+    if (info == UpgradeInfo::AVAILABLE || info == UpgradeInfo::TICKET_PASS) {
+        PlayerUtils::UpgradeUnits(row);
+        GameServices::GetAudioService().PlayEffect("purchasesuccessful");
+    } else if (info == UpgradeInfo::INSUFFICENT_CURRENCY) {
+        OpenStore();
+    }
+}
+
+}  // namespace ZazaVediv::Plonko

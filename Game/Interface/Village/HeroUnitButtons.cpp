@@ -1,0 +1,36 @@
+#include "Game/Interface/Village/HeroUnitButtons.h"
+
+#include "Game/Interface/MenuManager.h"
+#include "Game/Interface/Village/HeroInfoPopup.h"
+#include "Game/Interface/Village/MainMenu.h"
+#include "Game/Main.h"
+#include "Game/Player/HeroUnitUtils.h"
+#include "Game/Player/PlayerValues.h"
+#include "Game/Services/AnalyticsUtils.h"
+#include "Game/Services/GameServices.h"
+#include "Game/Services/IMusicAudio.h"
+
+namespace ZazaVediv::Plonko {
+
+void HeroUnitInfoButton::OnClick() {
+    HeroInfoPopup::Instance().OpenPopup(*heroUnitData);
+    AnalyticsUtils::SendUIEvent("hero_unit_info", "magic_well");
+}
+
+void HeroUnitUpgradeButton::OnClick() {
+    const UpgradeInfo info = HeroUnitUtils::CanUpgradeHeroUnit(*heroUnitData);
+    if (info == UpgradeInfo::AVAILABLE) {
+        HeroUnitUtils::UpgradeHeroUnit(*heroUnitData);
+        GameServices::GetAudioService().PlayEffect("purchasesuccessful");
+        AnalyticsUtils::SendUIEvent("buy", "magic_well");
+    } else if (info == UpgradeInfo::INSUFFICENT_CURRENCY) {
+        GameServices::GetAudioService().PlayEffect("purchasefailed");
+        if (!MainMenu::IsTutorialRunning()) {
+            Main::Instance().Menus().PresentMenu(MenuSystem::MenuType::Store);
+            AnalyticsUtils::SendUIEvent("upgrade_store", "magic_well");
+        }
+    }
+    PlayerUtils::UpdateContext();
+}
+
+}  // namespace ZazaVediv::Plonko

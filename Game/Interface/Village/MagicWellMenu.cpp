@@ -1,0 +1,32 @@
+#include "Game/Interface/Village/MagicWellMenu.h"
+
+#include "Game/Interface/Taps.h"
+#include "Game/Interface/Village/HeroInfoPopup.h"
+#include "Game/Interface/Village/MainMenu.h"
+#include "Game/Player/HeroUnitUtils.h"
+#include "Game/Player/PlayerValues.h"
+#include "Game/Services/GameServices.h"
+#include "Game/Services/IMusicAudio.h"
+
+namespace ZazaVediv::Plonko {
+
+void MagicWellMenu::OnStart() {
+    OnTap(*this, {closeButton}, [this] { Close(); });
+    OnTap(*this, {upgradeButton}, &MagicWellMenu::Upgrade);
+    OnTap(*this, {shareButton}, [this] { Share("academy"); });
+}
+
+void MagicWellMenu::Upgrade() {
+    ReportTap("upgrade");
+    if (!PlayerUtils::UpgradeMagicWell()) {
+        GameServices::GetAudioService().PlayEffect("purchasefailed");
+        if (PlayerUtils::CanUpgradeMagicWell() == UpgradeInfo::INSUFFICENT_CURRENCY) OpenStore();
+        return;
+    }
+    GameServices::GetAudioService().PlayEffect("purchasesuccessful");
+    const auto hero = HeroUnitUtils::GetUnlockedHero();
+    if (hero && !MainMenu::IsTutorialRunning()) HeroInfoPopup::Instance().OpenPopup(*hero);
+    PlayerUtils::UpdateContext();
+}
+
+}  // namespace ZazaVediv::Plonko

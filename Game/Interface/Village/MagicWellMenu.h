@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Game/Interface/Village/BuildingMenu.h"
+
+namespace ZazaVediv::Plonko {
+
+// Here the magic well is dug deeper, which brings new heroes and lets the others grow.
+class MagicWellMenu : public BuildingMenu {
+  public:
+    MagicWellMenu() : BuildingMenu("magic_well") {}
+
+    FIELDS_AND_BASE(MagicWellMenu, Menu, closeButton, upgradeButton, shareButton)
+
+  protected:
+    void OnStart() override;
+
+  private:
+    void Upgrade();
+
+    Engine::Ref<Engine::Button> closeButton, upgradeButton, shareButton;
+};
+
+}  // namespace ZazaVediv::Plonko

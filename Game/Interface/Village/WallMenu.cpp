@@ -1,0 +1,28 @@
+#include "Game/Interface/Village/WallMenu.h"
+
+#include "Game/Interface/Taps.h"
+#include "Game/Player/PlayerValues.h"
+#include "Game/Player/Upgrades.h"
+#include "Game/Services/GameServices.h"
+#include "Game/Services/IMusicAudio.h"
+
+namespace ZazaVediv::Plonko {
+
+void WallMenu::OnStart() {
+    OnTap(*this, {WallCloseButton}, [this] { Close(); });
+    OnTap(*this, {WallBuyButton}, &WallMenu::Upgrade);
+}
+
+void WallMenu::OnMenuWillAppear() {
+    Menu::OnMenuWillAppear();
+    PlayerUtils::UpdateContext();
+}
+
+void WallMenu::Upgrade() {
+    ReportTap("upgrade");
+    const bool isUpgraded = PlayerUtils::UpgradeWall();
+    GameServices::GetAudioService().PlayEffect(isUpgraded ? "purchasesuccessful" : "purchasefailed");
+    if (!isUpgraded && PlayerUtils::CanUpgradeWall() == UpgradeInfo::INSUFFICENT_CURRENCY) OpenStore();
+}
+
+}  // namespace ZazaVediv::Plonko
