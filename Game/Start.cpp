@@ -1,7 +1,17 @@
 #include "Game/Start.h"
 
+#include <exception>
+#include <string>
+
 #include "Ads/HouseSdk/HouseSdk.h"
+#include "Engine/Core/Error.h"
+#include "Engine/Core/Log.h"
 #include "Engine/Files/Folders.h"
+#include "Engine/Graphics/Screen.h"
+#include "Engine/Loop/RunOnDesktop.h"
+#include "Engine/Platform/AppLinks.h"
+#include "Engine/Platform/Desktop.h"
+#include "Engine/Platform/FolderClaim.h"
 #include "Engine/Platform/PreferenceStore.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Engine/Shop/Shop.h"
@@ -15,6 +25,16 @@
 
 namespace ZazaVediv::Plonko {
 
+// False when the player's game is open already. Its window comes to the front then, and takes the link.
+static bool IsOnlyOne() {
+    using enum Engine::FolderClaim::Answer;
+    const std::string folder = Engine::Folders::Data();
+    const auto answer = Engine::FolderClaim::Take(folder, Engine::AppLinks::launched);
+    if (answer == Silent) throw Engine::InvalidOperation("another program uses " + folder + " and does not answer.");
+    if (answer == Shown) Engine::Log::Warning("Plonko is open already, and its window comes to the front.");
+    return answer == Taken;
+}
+
 void StartGame() {
     CheckContent();
     // The first to hear that files are to be written: whatever else is kept relies on the player's record before it.
@@ -27,6 +47,21 @@ void StartGame() {
     RegisterInterfaceScripts();
     RegisterBattleScripts();
     Engine::SceneTemplate::Load("Scenes/Main").Instantiate();
+}
+
+int RunProgram(int argc, char** argv, const std::function<void()>& openMore) {
+    if (argc > 1) Engine::AppLinks::Open(argv[1]);
+    try {
+        if (!IsOnlyOne()) return 0;
+        Engine::Screen::OpenWindow("Plonko");
+        StartGame();
+        if (openMore) openMore();
+    } catch (const std::exception& error) {
+        Engine::Desktop::ShowError(std::string("Plonko cannot start: ") + error.what());
+        return 1;
+    }
+    Engine::RunOnDesktop();
+    return 0;
 }
 
 }  // namespace ZazaVediv::Plonko

@@ -23,15 +23,19 @@ float ScaleFor(float dotsPerInch) {
 
 }  // namespace
 
-BannerRectangle BannerRectangle::At(BannerPosition position, bool useSafeAreaOnly) {
+bool BannerRectangle::IsTablet() {
     const ::Engine::Device& device = ::Engine::Device::Current();
     const float diagonal = std::hypot(static_cast<float>(device.screenWidth), static_cast<float>(device.screenHeight));
-    const bool isTablet = diagonal / (device.dotsPerInch > 0 ? device.dotsPerInch : 96) > kMaxPhoneSize;
+    return diagonal / (device.dotsPerInch > 0 ? device.dotsPerInch : 96) > kMaxPhoneSize;
+}
+
+BannerRectangle BannerRectangle::At(BannerPosition position, bool useSafeAreaOnly) {
+    const ::Engine::Device& device = ::Engine::Device::Current();
     const float scale = ScaleFor(device.dotsPerInch);
 
     BannerRectangle place;
-    place.bannerWidth = isTablet ? 728 : 320;
-    place.bannerHeight = isTablet ? 90 : 50;
+    place.bannerWidth = IsTablet() ? 728 : 320;
+    place.bannerHeight = IsTablet() ? 90 : 50;
     place.width = std::min(static_cast<int>(scale * static_cast<float>(place.bannerWidth)), device.screenWidth);
     place.height = static_cast<int>(scale * static_cast<float>(place.bannerHeight));
     place.x = device.screenWidth / 2 - place.width / 2;

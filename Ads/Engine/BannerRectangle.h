@@ -16,6 +16,9 @@ struct BannerRectangle {
     // Away from the edges where the screen is rounded or cut out, if that is wished.
     static BannerRectangle At(BannerPosition position, bool useSafeAreaOnly = true);
     std::string ToText() const;
+
+    // The device's screen is so large that larger banners are asked for.
+    static bool IsTablet();
 };
 
 }  // namespace Tarvo::Ads::Engine

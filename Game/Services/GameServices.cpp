@@ -101,15 +101,6 @@ void OnABRegisterSuccess(const ABTestInstanceData& test) {
     db.SetString("abtestvariantkey", test.variantKey, true);
 }
 
-// Everything: also reserve copies, and files that were set aside because nobody could read them.
-void DeleteAllDataFromDevice() {
-    if (ServiceLocator::Instance().HasService<IAnalyticsService>()) GameServices::GetAnalytics().DestroyAnalyticsData();
-    CrashReporterService::RemoveReports();
-    GameServices::GetDB().DeleteAll();
-    Engine::PreferenceStore::Device().StopKeeping();
-    Engine::Folders::DeleteData();
-}
-
 }  // namespace
 
 void GameServices::Initialize(std::function<void()> i_callback) {
@@ -128,6 +119,14 @@ void GameServices::Initialize(std::function<void()> i_callback) {
 }
 
 bool GameServices::IsInit() { return isInit; }
+
+void GameServices::DeleteAllDataFromDevice() {
+    if (ServiceLocator::Instance().HasService<IAnalyticsService>()) GetAnalytics().DestroyAnalyticsData();
+    CrashReporterService::RemoveReports();
+    GetDB().DeleteAll();
+    Engine::PreferenceStore::Device().StopKeeping();
+    Engine::Folders::DeleteData();
+}
 
 IPersistencyService& GameServices::GetDB() { return Get<IPersistencyService>(); }
 IUserService& GameServices::GetUser() { return Get<IUserService>(); }

@@ -30,6 +30,9 @@ class GameServices {
     // Calls back when every service is there, some frames later: the player may have questions to answer first.
     static void Initialize(std::function<void()> callback);
     static bool IsInit();
+    // Everything: also reserve copies, and files that were set aside because nobody could read them. Nothing is kept
+    // from then on, whatever the game may still store until it ends.
+    static void DeleteAllDataFromDevice();
 
     static Framework::Services::Persistence::IPersistencyService& GetDB();
     static Framework::IUserService& GetUser();

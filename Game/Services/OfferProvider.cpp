@@ -1,5 +1,7 @@
 #include "Game/Services/OfferProvider.h"
 
+#include <array>
+
 #include "Game/Player/PlayerUtils.h"
 
 namespace ZazaVediv::Plonko {
@@ -21,12 +23,17 @@ std::optional<DateTime> FromStored(const std::string& text) {
     return DateTime::FromIso(text.substr(6, 4) + "-" + text.substr(0, 2) + "-" + text.substr(3, 2) + text.substr(10));
 }
 
+// Under these names the beginnings of both windows are stored.
+std::array<std::string, 2> Activations(std::string_view offerName) {
+    return {std::string(offerName) + "_activation1", std::string(offerName) + "_activation2"};
+}
+
 }  // namespace
 
 OfferStatus OfferProvider::GetOfferStatus(std::string_view offerName, bool canInitiateEvent) {
     if (offerName != OFFER_STARTER_PACK || PlayerUtils::GetCurrentStage() < kFirstStage) return {};
 
-    const std::string first = std::string(offerName) + "_activation1", second = std::string(offerName) + "_activation2";
+    const auto [first, second] = Activations(offerName);
     if (_db->GetString(first).empty()) return canInitiateEvent ? Open(first, false) : OfferStatus{};
     const TimeSpan sinceFirst = Since(first);
     if (sinceFirst < kWindow) return {.isActive = true, .timeLeft = kWindow - sinceFirst};
@@ -41,6 +48,12 @@ OfferStatus OfferProvider::GetOfferStatus(std::string_view offerName, bool canIn
         _db->SetBool("can_show_shiny_button", true, true);
     }
     return {.isOver = true};
+}
+
+void OfferProvider::ResetOfferStatus(std::string_view offerName) {
+    for (const std::string& activation : Activations(offerName)) _db->Remove(activation);
+    _db->Remove("starter_pack_offer_expired");
+    _db->PersistData();
 }
 
 bool OfferProvider::IsSkipRVOffered() const {

@@ -14,6 +14,8 @@
 #include <string_view>
 #include <vector>
 
+#include "Debug/DebugPanelOptions.h"
+#include "Debug/OptionsPanel.h"
 #include "Engine/Core/Clock.h"
 #include "Engine/Core/DateTime.h"
 #include "Engine/Core/EnumNames.h"
@@ -67,6 +69,7 @@ constexpr const char* kUsage = R"(game_drive [options] [SCRIPT]
   --time ISO        the date and time at the start (2026-01-01T12:00:00Z)
   --locale xx_XX    of the player's system, which decides what he is asked first (the machine's)
   --ask             leave these questions to the script; else they are accepted before it begins
+  --debug           with the tools of testers, whose panel is open at first
   --window          show a window
   --sound FILE.wav  record all that is heard
   --log             print the whole log, not only what went wrong
@@ -82,6 +85,8 @@ constexpr const char* kUsage = R"(game_drive [options] [SCRIPT]
   learn TUTORIAL              follows all tutorials until that one is learnt; fails when a light misses its button
   roam STEPS                  does anything at all, and fails when that leaves no way back to a shot; try many seeds
   army STAGE                  gives the player what somebody has who reaches that stage
+  option NAME [VALUE]         does what testers can do, or gives a value to what they can change
+  options                     their names and values
   open SCREEN                 shows a screen, or a dialog about privacy, without the way that leads there
   key Escape, Enter, Tab...
   type TEXT
@@ -176,6 +181,15 @@ bool IsTurn(Plonko::GameStatus turn) {
     return battle.hasGameStatus() && battle.gameStatus().value == turn;
 }
 bool IsTurnOfPlayer() { return IsTurn(Plonko::GameStatus::WAITING_INPUT); }
+
+void PrintOptions() {
+    for (const auto& category : Plonko::Debug::DebugPanelOptions::Current().Categories()) {
+        std::printf("%s\n", category.name.c_str());
+        for (const auto& option : category.options) {
+            std::printf("  %s %s\n", option.name.c_str(), option.read ? option.read().c_str() : "");
+        }
+    }
+}
 
 Rect PlaceOnScreen(const SceneObject& object) {
     const Rect own = object.LocalRect();
@@ -369,6 +383,12 @@ constexpr std::array kCommands = {
                 Run(1);
             }},
     Command{"army", 1, [](const Words& w) { GiveArmy(static_cast<int>(Number(w[0]))); }},
+    Command{"option", 1,
+            [](const Words& w) {
+                Plonko::Debug::DebugPanelOptions::Current().Use(w[0], w.size() > 1 ? w[1] : "");
+                Run(1);
+            }},
+    Command{"options", 0, [](const Words&) { PrintOptions(); }},
     Command{"open", 1, [](const Words& w) { Open(w[0]); }},
     Command{"turn", 0, [](const Words&) { AwaitTurn(); }},
     Command{"fight", 1, [](const Words& w) { Fight(static_cast<int>(Number(w[0]))); }},
@@ -445,12 +465,13 @@ int main(int count, char** arguments) {
     std::string script, data, time = "2026-01-01T12:00:00Z";
     int width = 1080, height = 1920;
     uint64_t seed = 1;
-    bool isAsked = false;
+    bool isAsked = false, isDebug = false;
     for (int i = 1; i < count; ++i) {
         const std::string_view option = arguments[i];
         const char* value = i + 1 < count ? arguments[i + 1] : "";
         if (option == "--window") hasWindow = true;
         else if (option == "--ask") isAsked = true;
+        else if (option == "--debug") isDebug = true;
         else if (option == "--locale") Device::Current().locale = value, ++i;
         else if (option == "--log") Log::PrintToConsole(Log::Console::All);
         else if (option == "--sound") recorder.emplace(value), ++i;
@@ -483,9 +504,10 @@ int main(int count, char** arguments) {
     Desktop::opener = [](const std::string& address) { return std::printf("opened: %s\n", address.c_str()) > 0; };
 
     ZazaVediv::Plonko::StartGame();
+    if (isDebug) Plonko::Debug::OptionsPanel::Install();
     if (!isAsked) AnswerFirstQuestions();
     const bool succeeded = Play(script.empty() ? std::cin : file);
-    if (!Application::IsQuitting()) Loop::Close();
+    Application::IsQuitting() ? Loop::NotifyQuit() : Loop::Close();
     std::fflush(stdout);
     return succeeded ? 0 : 1;
 }

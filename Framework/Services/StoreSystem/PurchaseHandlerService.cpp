@@ -6,11 +6,9 @@
 
 namespace ZazaVediv::Framework {
 
-static const std::string kKey = "PurchaseHandlerPersistencyKey";
-
 void PurchaseHandlerService::Awake() {
     _store->OnPurchaseComplete.Subscribe(this, [this](const auto& product) { OnPurchaseCompleted(product); }).Keep();
-    const std::string stored = _persistency->GetString(kKey);
+    const std::string stored = _persistency->GetString(PurchaseHandlerPersistencyKey);
     if (!stored.empty()) _root = JsonExtensions::Deserialize<PurchaseDataRoot>(stored).value_or(PurchaseDataRoot{});
 }
 
@@ -24,8 +22,8 @@ void PurchaseHandlerService::OnPurchaseCompleted(const StoreProduct& product) {
 }
 
 void PurchaseHandlerService::SavePurchaseInfoToLocalDb() {
-    if (HasUnhandledPurchaseItem()) _persistency->SetString(kKey, Engine::ToJson(_root));
-    else _persistency->Remove(kKey);
+    if (HasUnhandledPurchaseItem()) _persistency->SetString(PurchaseHandlerPersistencyKey, Engine::ToJson(_root));
+    else _persistency->Remove(PurchaseHandlerPersistencyKey);
     _persistency->PersistData();
 }
 

@@ -9,6 +9,10 @@
 #include "Framework/Services/StoreSystem/IPurchaseHandlerService.h"
 #include "Framework/Services/StoreSystem/IStoreService.h"
 
+namespace ZazaVediv::Source::Framework::IAPStore::UnitTest {
+class ClassUtils;
+}
+
 namespace ZazaVediv::Framework {
 
 class PurchaseHandlerService : public AbstractService, public IPurchaseHandlerService {
@@ -21,6 +25,9 @@ class PurchaseHandlerService : public AbstractService, public IPurchaseHandlerSe
     bool Commit(std::string_view storeProductId) override;
 
   private:
+    friend class Source::Framework::IAPStore::UnitTest::ClassUtils;
+    static constexpr const char* PurchaseHandlerPersistencyKey = "PurchaseHandlerPersistencyKey";
+
     struct PurchaseInfo {
         std::string ProductId;
         Framework::StoreProductType StoreProductType{};

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Debug/MockStoreProvider.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Label.h"
 #include "Engine/Scene/Scene.h"
@@ -11,9 +12,9 @@
 #include "Game/Entities/Pools.h"
 #include "Game/Interface/MenuManager.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Game/Services/StoreConfig.h"
 #include "Game/Services/StoreItem.h"
 #include "Game/Services/StoreManager.h"
-#include "Tests/Support/ScriptedStore.h"
 #include "Tests/Support/TestGame.h"
 #include "Tests/Support/TestScreens.h"
 
@@ -33,6 +34,7 @@ struct NoPartner : Framework::AbstractService, Framework::IAttributionService {
 class StoreScreensTest : public testing::Test, public TestGame {
   protected:
     void SetUp() override {
+        store->isScripted = true;
         Framework::ServiceLocator::Instance().LoadServices(
             Framework::ServiceBatch()
                 .Add<Framework::IStore>(store)
@@ -72,7 +74,7 @@ node Menus size=1080,1920 scale=0.014375 script=MenuManager,PurchaseInformationC
                                    [&](const std::string& each) { return each.find(event) != each.npos; });
     }
 
-    std::shared_ptr<ScriptedStore> store = std::make_shared<ScriptedStore>();
+    std::shared_ptr<Framework::MockStoreProvider> store = std::make_shared<Framework::MockStoreProvider>(StoreConfig());
     MenuSystem::MenuManager* screens = nullptr;
 };
 
@@ -109,7 +111,7 @@ TEST_F(StoreScreensTest, TheBattleStandsStillUntilTheStoreCloses) {
 TEST_F(StoreScreensTest, WhatComesOfAPurchaseForMoneyIsSaid) {
     game.player.hardCurrency = 0;
     Present(MenuType::Store);
-    EXPECT_EQ(screens->Object().FindPath(kDiamonds)->GetInChildren<Label>()->text, "4,49 EUR");
+    EXPECT_EQ(screens->Object().FindPath(kDiamonds)->GetInChildren<Label>()->text, "499 USD");
 
     Tap(kDiamonds);
     EXPECT_TRUE(IsOn("TransactionInProgress"));

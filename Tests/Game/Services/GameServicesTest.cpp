@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "Debug/MockStoreProvider.h"
 #include "Engine/Files/Folders.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Platform/Reachability.h"
@@ -44,7 +45,6 @@
 #include "LocalBackend/LocalBackend.h"
 #include "Tests/Support/FirstQuestions.h"
 #include "Tests/Support/LogWatch.h"
-#include "Tests/Support/ScriptedStore.h"
 #include "Tests/Support/TemporaryFolder.h"
 #include "Tests/Support/TestGame.h"
 
@@ -152,7 +152,7 @@ TEST(StoreConfigTest, TheShopKnowsEveryProductByTheSamePrice) {
 TEST(StoreManagerTest, GivesWhatWasBought) {
     TestGame test;
     PlayerData& player = test.game.player;
-    const auto store = std::make_shared<ScriptedStore>();
+    const auto store = std::make_shared<MockStoreProvider>(StoreConfig());
     ServiceLocator::Instance().LoadServices(
         ServiceBatch().Add<IStore>(store).Add<StoreManager>(std::make_shared<StoreManager>()));
     StoreItem pack, diamonds;

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Debug/KeyboardClaim.h"
+#include "Engine/Scene/Component.h"
+
+namespace Tarvo::Ads::Engine::DebugMenu {
+
+// The scene in which advertisements are tested, over the running game. It starts the ads SDK as the menu's settings
+// say, and writes down what the SDK tells.
+class TestDemo : public ::Engine::Component {
+  public:
+    static void Open();
+
+  protected:
+    void OnStart() override;
+
+  private:
+    void StartSdk();
+
+    const ZazaVediv::Plonko::Debug::KeyboardClaim _keyboard;
+};
+
+}  // namespace Tarvo::Ads::Engine::DebugMenu

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace ZazaVediv::Plonko::Debug {
+
+// Makes all scripts of this room known to its scene files.
+void RegisterDebugScripts();
+
+}  // namespace ZazaVediv::Plonko::Debug
