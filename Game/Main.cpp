@@ -15,7 +15,7 @@
 #include "Game/Battle/Turn.h"
 #include "Game/Core/ObjectPool.h"
 #include "Game/Entities/Pools.h"
-#include "Game/Interface/CloudsController.h"
+#include "Game/Interface/Clouds.h"
 #include "Game/Interface/Keyboard.h"
 #include "Game/Interface/Menu.h"
 #include "Game/Interface/MenuManager.h"

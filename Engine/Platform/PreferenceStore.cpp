@@ -4,7 +4,7 @@
 
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Text.h"
-#include "Engine/Files/KeptFile.h"
+#include "Engine/Files/FileWithReserve.h"
 #include "Engine/Loop/Application.h"
 
 // The file is a text that can be read and mended by hand: a line for each entry, with kind, name and value between
@@ -14,7 +14,7 @@
 //     text    player  {"gold":250}
 //     end     2
 //
-// KeptFile adds its checksum below. Whoever changes the file by hand takes that line out.
+// FileWithReserve adds its checksum below. Whoever changes the file by hand takes that line out.
 
 namespace Engine {
 namespace {
@@ -118,7 +118,7 @@ PreferenceStore& PreferenceStore::Device() {
 
 void PreferenceStore::KeepIn(const std::string& file) {
     _writing.Leave();  // a file that cannot be read is not written either
-    _file = std::make_unique<KeptFile>(file);
+    _file = std::make_unique<FileWithReserve>(file);
     _entries.clear();
     _file->Read([this](const std::string& content) { _entries = FromText(content); });
     _changed = false;

@@ -11,7 +11,7 @@
 
 namespace Engine {
 
-class KeptFile;
+class FileWithReserve;
 
 // Named entries of three kinds, kept from one run of the program to the next. What was set lasts once it is saved: the
 // file is written at the end of the running frame, or of a pause or quit notice, and only if something changed.
@@ -54,7 +54,7 @@ class PreferenceStore : public Trackable {
     void WriteIfAsked();
 
     std::map<std::string, Entry, std::less<>> _entries;
-    std::unique_ptr<KeptFile> _file;
+    std::unique_ptr<FileWithReserve> _file;
     Connection _writing;
     bool _changed = false;
     bool _saveAsked = false;

@@ -6,7 +6,7 @@
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Files/Assets.h"
-#include "Engine/Files/KeptFile.h"
+#include "Engine/Files/FileWithReserve.h"
 #include "Engine/Localisation/Localisation.h"
 #include "Engine/Loop/Application.h"
 #include "Engine/Platform/Settings.h"
@@ -61,16 +61,16 @@ Shop::Shop() : script(Settings::Get<ShopScript>("shop")) {}
 Shop::~Shop() = default;
 
 void Shop::KeepIn(const std::string& file) {
-    _file = std::make_unique<KeptFile>(file);
-    _books = {};
+    _file = std::make_unique<FileWithReserve>(file);
+    _purchases = {};
     _products.clear();
-    _file->Read([this](const std::string& content) { _books = FromJson<ShopBooks>(content); });
+    _file->Read([this](const std::string& content) { _purchases = FromJson<PurchaseRecords>(content); });
     _changed = false;
     _writing = Application::OnWriteFiles.Subscribe(nullptr, [this] { WriteIfChanged(); });
 }
 
 void Shop::WriteIfChanged() {
-    if (_changed) _changed = !_file->Write(ToJson(_books));
+    if (_changed) _changed = !_file->Write(ToJson(_purchases));
 }
 
 // The shelves
@@ -88,7 +88,7 @@ void Shop::Open(std::vector<ShopOffer> offers) {
         }
         OnOpened.Raise();
 
-        for (Transaction& transaction : _books.open) {
+        for (Transaction& transaction : _purchases.open) {
             if (!Find(transaction.product)) continue;  // an older version sold it
             if (!transaction.isApproved) Pay(transaction);
             Deliver(transaction.order);
@@ -111,8 +111,9 @@ const ShopProduct& Shop::Need(const std::string& id) const {
 void Shop::Buy(const std::string& id) {
     const ShopProduct& product = Need(id);
     if (!product.isAvailable) return Refuse(id, PurchaseFailure::ProductUnavailable);
-    if (_books.FindOpen(id) || PurchaseSheet::IsShown()) return Refuse(id, PurchaseFailure::ExistingPurchasePending);
-    if (_books.IsOwned(id)) return Refuse(id, PurchaseFailure::DuplicateTransaction);
+    if (_purchases.FindOpen(id) || PurchaseSheet::IsShown())
+        return Refuse(id, PurchaseFailure::ExistingPurchasePending);
+    if (_purchases.IsOwned(id)) return Refuse(id, PurchaseFailure::DuplicateTransaction);
     if (script.buying != ShopAnswer::Ask) return Sell(id, script.buying);
     PurchaseSheet::Show(product, [this, id](bool buys) {
         buys ? Sell(id, ShopAnswer::Yes) : Refuse(id, PurchaseFailure::UserCancelled);
@@ -122,7 +123,7 @@ void Shop::Buy(const std::string& id) {
 void Shop::Sell(const std::string& id, ShopAnswer answer) {
     if (answer == ShopAnswer::Never) return;
     if (answer == ShopAnswer::No) return Refuse(id, script.buyingFailure);
-    Transaction& transaction = _books.Open(id);
+    Transaction& transaction = _purchases.Open(id);
     _changed = true;
     if (answer == ShopAnswer::Defer) {
         transaction.isApproved = false;
@@ -136,15 +137,15 @@ void Shop::Sell(const std::string& id, ShopAnswer answer) {
 
 void Shop::Pay(Transaction& transaction) {
     transaction.isApproved = true;
-    ++_books.paid[transaction.product];
+    ++_purchases.paid[transaction.product];
     _changed = true;
 }
 
 // In the next frame, when the purchase stands in the books.
 void Shop::Deliver(const std::string& order) {
     NextFrame([this, order] {
-        const auto transaction = std::ranges::find(_books.open, order, &Transaction::order);
-        if (transaction == _books.open.end()) return;
+        const auto transaction = std::ranges::find(_purchases.open, order, &Transaction::order);
+        if (transaction == _purchases.open.end()) return;
         ShopProduct product = Need(transaction->product);
         product.receipt = ReceiptFor(*transaction);
         OnPurchase.Raise(product);
@@ -156,11 +157,11 @@ void Shop::Refuse(const std::string& id, PurchaseFailure reason) {
 }
 
 void Shop::Confirm(const std::string& id) {
-    const Transaction* transaction = _books.FindOpen(id);
+    const Transaction* transaction = _purchases.FindOpen(id);
     if (!transaction || !transaction->isApproved) return Log::Warning("The shop has no open purchase of {0}.", id);
-    _books.Close(id);
+    _purchases.Close(id);
     const bool isForGood = Need(id).offer.type == ShopProductType::NonConsumable;
-    if (isForGood && !_books.IsOwned(id)) _books.owned.push_back(id);
+    if (isForGood && !_purchases.IsOwned(id)) _purchases.owned.push_back(id);
     _changed = true;
 }
 
@@ -168,9 +169,9 @@ void Shop::Restore(std::function<void(bool)> callback) {
     if (script.restoring == ShopAnswer::Never) return;
     NextFrame([this, callback = std::move(callback)] {
         const bool works = script.restoring == ShopAnswer::Yes;
-        for (const std::string& id : works ? _books.owned : std::vector<std::string>()) {
-            if (!Find(id) || _books.FindOpen(id)) continue;
-            Deliver(_books.Open(id).order);
+        for (const std::string& id : works ? _purchases.owned : std::vector<std::string>()) {
+            if (!Find(id) || _purchases.FindOpen(id)) continue;
+            Deliver(_purchases.Open(id).order);
             _changed = true;
         }
         callback(works);

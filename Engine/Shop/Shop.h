@@ -7,12 +7,12 @@
 
 #include "Engine/Core/Event.h"
 #include "Engine/Records/Fields.h"
-#include "Engine/Shop/ShopBooks.h"
+#include "Engine/Shop/PurchaseRecords.h"
 #include "Engine/Shop/ShopProduct.h"
 
 namespace Engine {
 
-class KeptFile;
+class FileWithReserve;
 
 enum class ShopFailure { PurchasingUnavailable, NoProductsAvailable, AppNotKnown };
 
@@ -75,7 +75,7 @@ class Shop {
     // Delivers again what was bought for good.
     void Restore(std::function<void(bool success)> callback);
 
-    const ShopBooks& Books() const { return _books; }
+    const PurchaseRecords& Purchases() const { return _purchases; }
 
     ShopScript script;
 
@@ -89,8 +89,8 @@ class Shop {
     void WriteIfChanged();
 
     std::vector<ShopProduct> _products;
-    ShopBooks _books;
-    std::unique_ptr<KeptFile> _file;
+    PurchaseRecords _purchases;
+    std::unique_ptr<FileWithReserve> _file;
     Connection _writing;
     bool _changed = false;
 };

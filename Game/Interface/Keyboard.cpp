@@ -6,7 +6,7 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/Button.h"
 #include "Game/Battle/GameController.h"
-#include "Game/Interface/CloudsController.h"
+#include "Game/Interface/Clouds.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Menu.h"
 #include "Game/Interface/Tutorials/TutorialPanel.h"

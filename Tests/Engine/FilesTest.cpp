@@ -6,9 +6,9 @@
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Files/Assets.h"
+#include "Engine/Files/FileWithReserve.h"
 #include "Engine/Files/Files.h"
 #include "Engine/Files/Folders.h"
-#include "Engine/Files/KeptFile.h"
 #include "Tests/Support/FullDisk.h"
 #include "Tests/Support/LogWatch.h"
 #include "Tests/Support/TemporaryFolder.h"
@@ -47,14 +47,14 @@ TEST(Files, AnUnreadableFileIsSetAsideAndTheReserveCopyStepsIn) {
     const std::string file = folder / "record";
     const auto read = [&]() -> std::string {
         std::string found = "nothing";
-        KeptFile(file).Read([&](const std::string& content) {
+        FileWithReserve(file).Read([&](const std::string& content) {
             if (!content.starts_with("good")) throw FormatError("no good");
             found = content;
         });
         return found;
     };
     EXPECT_EQ(read(), "nothing");
-    EXPECT_TRUE(KeptFile(file).Write("good 1"));
+    EXPECT_TRUE(FileWithReserve(file).Write("good 1"));
 
     LogWatch log;
     for (const char* damage : {"", "bad"}) {
@@ -77,12 +77,12 @@ TEST(Files, AnUnreadableFileIsSetAsideAndTheReserveCopyStepsIn) {
 TEST(Files, AFileThatCannotBeReadStaysAndIsNamed) {
     const TemporaryFolder folder;
     const std::string file = folder / "record";
-    KeptFile(file).Write("good");
+    FileWithReserve(file).Write("good");
     fs::remove(file);
     fs::create_directory(file);  // opens, but every read fails
     const LogWatch log;
     try {
-        KeptFile(file).Read([](const std::string&) { FAIL() << "the reserve copy was taken"; });
+        FileWithReserve(file).Read([](const std::string&) { FAIL() << "the reserve copy was taken"; });
         FAIL() << "a folder was read";
     } catch (const std::system_error& error) {
         EXPECT_TRUE(std::string(error.what()).starts_with(file + " cannot be read")) << error.what();
@@ -96,10 +96,10 @@ TEST(Files, ChangedByHandAFileIsTakenWithoutItsChecksumOnly) {
     const std::string file = folder / "record";
     const auto read = [&] {
         std::string found;
-        KeptFile(file).Read([&](const std::string& content) { found = content; });
+        FileWithReserve(file).Read([&](const std::string& content) { found = content; });
         return found;
     };
-    KeptFile(file).Write("gold 10\n");
+    FileWithReserve(file).Write("gold 10\n");
     const LogWatch log;
     const std::string changed = Text::Replace(ReadFile(file).value(), "10", "90");
     ReplaceFile(file, changed);
@@ -130,7 +130,7 @@ TEST(Files, WhatAKillLeftUnfinishedIsClearedAway) {
     for (const char* name : {"record.new-aB3dE6", "record.reserve.new-aB3dE6", "records.new-aB3dE6"}) {
         ReplaceFile(folder / name, "half");
     }
-    KeptFile(folder / "record").Read([](const std::string&) {});
+    FileWithReserve(folder / "record").Read([](const std::string&) {});
     EXPECT_EQ(std::distance(fs::directory_iterator(folder.Path()), {}), 1);
     EXPECT_TRUE(fs::exists(folder / "records.new-aB3dE6"));
 }

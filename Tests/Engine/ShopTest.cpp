@@ -73,7 +73,7 @@ TEST_F(ShopTest, APurchaseIsDeliveredAtEveryStartUntilItIsConfirmed) {
     Start();
     EXPECT_EQ(Heard(), "");
     EXPECT_EQ(HeardOfBuying(kPack), "bought small_diamond_pack ") << "as often as one likes";
-    EXPECT_EQ(shop->Books().paid.at(kPack), 2);
+    EXPECT_EQ(shop->Purchases().paid.at(kPack), 2);
 }
 
 TEST_F(ShopTest, WhatIsBoughtForGoodIsBoughtOnceAndCanBeRestored) {
@@ -84,7 +84,7 @@ TEST_F(ShopTest, WhatIsBoughtForGoodIsBoughtOnceAndCanBeRestored) {
     EXPECT_EQ(HeardOfBuying(kNoAds), "DuplicateTransaction ");
     shop->Restore([this](bool success) { heard += success ? "restored " : "not restored "; });
     EXPECT_EQ(Heard(), "restored bought plonko_removeads ");
-    EXPECT_EQ(shop->Books().paid.at(kNoAds), 1);
+    EXPECT_EQ(shop->Purchases().paid.at(kNoAds), 1);
     shop->script.restoring = ShopAnswer::No;
     shop->Restore([this](bool success) { heard += success ? "restored " : "not restored "; });
     EXPECT_EQ(Heard(), "not restored ");
@@ -96,7 +96,7 @@ TEST_F(ShopTest, AnswersAsTheSettingsSay) {
     EXPECT_EQ(HeardOfBuying(kPack, ShopAnswer::Never), "");
 
     EXPECT_EQ(HeardOfBuying(kPack, ShopAnswer::Defer), "deferred ");
-    EXPECT_FALSE(shop->Books().paid.contains(kPack));
+    EXPECT_FALSE(shop->Purchases().paid.contains(kPack));
     Start();
     EXPECT_EQ(Heard(), "bought small_diamond_pack ");
 

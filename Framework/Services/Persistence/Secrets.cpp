@@ -8,8 +8,8 @@
 
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Files/FileWithReserve.h"
 #include "Engine/Files/Folders.h"
-#include "Engine/Files/KeptFile.h"
 #include "Framework/Core/StringExtensions.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 
@@ -36,7 +36,7 @@ std::string RandomBytes(size_t count) {
 }
 
 std::string InstallationKey() {
-    Engine::KeptFile file(Engine::Folders::Data() + "/secret-key");
+    Engine::FileWithReserve file(Engine::Folders::Data() + "/secret-key");
     std::string key;
     const auto take = [&](const std::string& content) {
         key = StringExtensions::FromBase64(content);

@@ -2,7 +2,7 @@
 
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/Button.h"
-#include "Game/Interface/CloudsController.h"
+#include "Game/Interface/Clouds.h"
 #include "Game/Interface/Map/SagaMapController.h"
 #include "Game/Interface/Taps.h"
 #include "Game/Interface/Village/MainMenu.h"

@@ -9,7 +9,7 @@
 #include "Framework/Services/Compliance/IComplianceService.h"
 #include "Game/Battle/BattlePause.h"
 #include "Game/Core/Util.h"
-#include "Game/Interface/CloudsController.h"
+#include "Game/Interface/Clouds.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Menu.h"
 #include "Game/Interface/Tutorials/TutorialPanel.h"

@@ -5,8 +5,7 @@
 #include "Engine/Scene/Scene.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Engine/SceneFiles/Script.h"
-#include "Game/Interface/CloudsAnimator.h"
-#include "Game/Interface/CloudsController.h"
+#include "Game/Interface/Clouds.h"
 
 using namespace Engine;
 using namespace ZazaVediv::Plonko;

@@ -3,8 +3,8 @@
 #include <optional>
 
 #include "Engine/Core/Trackable.h"
-#include "Framework/Services/Analytics/Client/BufferFile.h"
 #include "Framework/Services/Analytics/Client/IBuffer.h"
+#include "Framework/Services/Analytics/Client/UnsentEventsFile.h"
 
 namespace ZazaVediv::Framework::SDK {
 
@@ -24,7 +24,7 @@ class BufferSync : public IBuffer, public Engine::Trackable {
     void OnAnswer(bool taken);
 
     const KAConfig& _config;
-    BufferFile _file;
+    UnsentEventsFile _file;
     std::optional<Event> _first;  // of those in the file, once it is known
     bool _isInProgress = false;   // the first one is on its way
     const char* _isSdkOnline = "1";

@@ -29,7 +29,7 @@ void CleanUp(const std::string& path) {
     constexpr const char* kCompleted = "Varnel_4275_cleanup_completed";
     auto& db = ServiceLocator::Instance().GetService<IPersistencyService>();
     if (db.GetBool(kCompleted)) return;
-    BufferFile file(path);
+    UnsentEventsFile file(path);
     for (const int64_t line : file.Lines()) {
         const auto event = UnserializeEvent(file.ReadLine(line));
         if (event && IsUnwanted(*event)) file.Blank(line);

@@ -10,8 +10,8 @@
 #include "Engine/Core/Text.h"
 #include "Framework/Core/Logging/Logger.h"
 #include "Framework/Services/Analytics/Client/BatchSqlProcessor.h"
-#include "Framework/Services/Analytics/Client/BufferFile.h"
 #include "Framework/Services/Analytics/Client/Session.h"
+#include "Framework/Services/Analytics/Client/UnsentEventsFile.h"
 
 namespace ZazaVediv::Framework::SDK {
 namespace {
@@ -130,7 +130,7 @@ std::vector<KBufferStorageSqlite::EventRow> KBufferStorageSqlite::PrepareNextEve
 // The file loses its lines only once the database has them for good.
 void KBufferStorageSqlite::RunMigrationIfNecessary(const std::string& legacyBufferFilePath) {
     if (!std::filesystem::exists(legacyBufferFilePath)) return;
-    BufferFile file(legacyBufferFilePath);
+    UnsentEventsFile file(legacyBufferFilePath);
     int count = 0;
     const auto record = [&](const char* success) {
         SetMeta("migration_success", success);
@@ -154,7 +154,7 @@ void KBufferStorageSqlite::RunMigrationIfNecessary(const std::string& legacyBuff
 }
 
 // Last line first. When not one line can be read another key is configured, and the next start may try again.
-int KBufferStorageSqlite::Migrate(const BufferFile& file) {
+int KBufferStorageSqlite::Migrate(const UnsentEventsFile& file) {
     int count = 0, unreadable = 0;
     BatchSqlProcessor insert(_sqliteConnection, kInsertEvent);
     const std::vector<int64_t> lines = file.Lines();

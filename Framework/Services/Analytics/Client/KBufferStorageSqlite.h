@@ -10,7 +10,7 @@ struct sqlite3;
 
 namespace ZazaVediv::Framework::SDK {
 
-class BufferFile;
+class UnsentEventsFile;
 
 // The events that wait for the server, in a database. Its first start takes over what the other buffers left in their
 // file. While no database can be had, events are kept in memory.
@@ -36,7 +36,7 @@ class KBufferStorageSqlite {
     bool Open(const std::string& path);
     void UpgradeDatabase();
     void RunMigrationIfNecessary(const std::string& legacyBufferFilePath);
-    int Migrate(const BufferFile& file);
+    int Migrate(const UnsentEventsFile& file);
     // All or, with the reason in the log, nothing.
     bool Transaction(const std::function<void()>& work);
     // A value's JSON text; "0" when there is none.

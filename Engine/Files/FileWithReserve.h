@@ -13,12 +13,12 @@ namespace Engine {
 // a thread of its own, flushed to the disk, and steps in when a power cut or a broken disk spoiled the file. Both end
 // in a line with a checksum. A file without that line is taken as it stands: so did older versions write it, and so
 // does one who mends it by hand.
-class KeptFile {
+class FileWithReserve {
   public:
-    explicit KeptFile(std::string path) : _path(std::move(path)) {}
-    KeptFile(const KeptFile&) = delete;
+    explicit FileWithReserve(std::string path) : _path(std::move(path)) {}
+    FileWithReserve(const FileWithReserve&) = delete;
     // Waits for the reserve copy.
-    ~KeptFile();
+    ~FileWithReserve();
 
     // Hands the content to the reader, which throws a FormatError when any of it makes no sense. Then, or when the
     // checksum does not fit, the file is set aside under another name and the reserve copy takes its place. False when

@@ -12,11 +12,11 @@ namespace ZazaVediv::Framework::SDK {
 // The events that wait for the server, oldest first, one enciphered line each. However many they are, adding one costs
 // a single short write, and a start reads no more than the first. The file is emptied when its last event is removed;
 // until then the first line makes room for a note that tells where the next event begins.
-class BufferFile {
+class UnsentEventsFile {
   public:
-    explicit BufferFile(std::string path);
-    BufferFile(const BufferFile&) = delete;
-    ~BufferFile();
+    explicit UnsentEventsFile(std::string path);
+    UnsentEventsFile(const UnsentEventsFile&) = delete;
+    ~UnsentEventsFile();
 
     // While the disk takes nothing the event is kept in memory.
     void Add(const Event& event);

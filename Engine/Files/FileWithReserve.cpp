@@ -1,4 +1,4 @@
-#include "Engine/Files/KeptFile.h"
+#include "Engine/Files/FileWithReserve.h"
 
 #include <zlib.h>
 
@@ -46,7 +46,7 @@ void SetAside(const std::string& path, const char* reason) {
 
 }  // namespace
 
-KeptFile::~KeptFile() {
+FileWithReserve::~FileWithReserve() {
     {
         const std::lock_guard lock(_lock);
         _ending = true;
@@ -55,7 +55,7 @@ KeptFile::~KeptFile() {
     if (_copying.joinable()) _copying.join();
 }
 
-bool KeptFile::Read(const std::function<void(const std::string&)>& reader) {
+bool FileWithReserve::Read(const std::function<void(const std::string&)>& reader) {
     RemoveUnfinished(_path);
     RemoveUnfinished(ReservePath());
     for (const std::string& path : {_path, ReservePath()}) {
@@ -73,7 +73,7 @@ bool KeptFile::Read(const std::function<void(const std::string&)>& reader) {
     return false;
 }
 
-bool KeptFile::Write(std::string content) {
+bool FileWithReserve::Write(std::string content) {
     content += SumLine(content);
     if (!ReplaceFile(_path, content, Flush::No)) return false;
     {
@@ -85,7 +85,7 @@ bool KeptFile::Write(std::string content) {
     return true;
 }
 
-void KeptFile::CopyToReserve() {
+void FileWithReserve::CopyToReserve() {
     std::unique_lock lock(_lock);
     while (true) {
         _changed.wait(lock, [this] { return _next || _ending; });

@@ -1,4 +1,4 @@
-#include "Game/Interface/CloudsAnimator.h"
+#include "Game/Interface/Clouds.h"
 
 #include <algorithm>
 
@@ -70,5 +70,24 @@ void CloudsAnimator::Animate(bool in, float animateTime, std::function<void()> c
     }
     if (completion) Tween::Call(*this, animateTime + 0.01f, std::move(completion)).IgnoreTimeScale();
 }
+
+CloudsController& CloudsController::Instance() { return *_instance; }
+
+void CloudsController::HoldTouches() { cloudsAnimator->Object().SetActive(true); }
+
+void CloudsController::StartAnimateCloudsIn(float animateTime, std::function<void()> completion) {
+    HoldTouches();
+    cloudsAnimator->StartAnimateCloudIn(animateTime, std::move(completion));
+}
+
+void CloudsController::StartAnimateCloudsOut(float animateTime, std::function<void()> completion) {
+    cloudsAnimator->StartAnimateCloudsOut(animateTime, [this, completion = std::move(completion)] {
+        if (completion) completion();
+        if (!cloudsAnimator->IsCloudsIn()) DisableClouds();  // they may be closing again
+    });
+}
+
+void CloudsController::DisableClouds() { cloudsAnimator->Object().SetActive(false); }
+bool CloudsController::IsOn() { return _instance && _instance->cloudsAnimator->Object().IsActiveSelf(); }
 
 }  // namespace ZazaVediv::Plonko

@@ -19,12 +19,12 @@ struct Transaction {
 };
 
 // What the shop writes down of its customer.
-struct ShopBooks {
+struct PurchaseRecords {
     std::vector<Transaction> open;
     std::vector<std::string> owned;   // bought for good
     std::map<std::string, int> paid;  // how often each product was
 
-    FIELDS(ShopBooks, open, owned, paid)
+    FIELDS(PurchaseRecords, open, owned, paid)
 
     bool IsOwned(const std::string& product) const;
     // Each product has one open transaction at most.

@@ -1,4 +1,4 @@
-#include "Framework/Services/Analytics/Client/BufferFile.h"
+#include "Framework/Services/Analytics/Client/UnsentEventsFile.h"
 
 #include <fcntl.h>
 #include <unistd.h>
@@ -13,7 +13,7 @@
 namespace ZazaVediv::Framework::SDK {
 namespace {
 
-const Logger& Log() { return Logger::Of<BufferFile>(); }
+const Logger& Log() { return Logger::Of<UnsentEventsFile>(); }
 
 std::system_error LastError(const std::string& path) { return {errno, std::generic_category(), path}; }
 
@@ -27,13 +27,13 @@ std::string NoteOf(int64_t position) {
 
 }  // namespace
 
-BufferFile::BufferFile(std::string path) : _path(std::move(path)) { Open(); }
+UnsentEventsFile::UnsentEventsFile(std::string path) : _path(std::move(path)) { Open(); }
 
-BufferFile::~BufferFile() {
+UnsentEventsFile::~UnsentEventsFile() {
     if (_file >= 0) close(_file);
 }
 
-void BufferFile::Open() {
+void UnsentEventsFile::Open() {
     _file = open(_path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, S_IRUSR | S_IWUSR);
     if (_file < 0) return Log().Error("Failed to load from buffer", LastError(_path));
     _end = lseek(_file, 0, SEEK_END);
@@ -46,12 +46,12 @@ void BufferFile::Open() {
     if (pread(_file, &last, 1, _end - 1) == 1 && last != '\n' && Write("\n", _end)) ++_end;
 }
 
-void BufferFile::Add(const Event& event) {
+void UnsentEventsFile::Add(const Event& event) {
     _unwritten.push_back(SerializeEvent(event) + "\n");
     WriteLines();
 }
 
-void BufferFile::WriteLines() {
+void UnsentEventsFile::WriteLines() {
     while (!_unwritten.empty() && _file >= 0 && Write(_unwritten.front(), _end)) {
         _end += static_cast<int64_t>(_unwritten.front().size());
         _unwritten.pop_front();
@@ -59,7 +59,7 @@ void BufferFile::WriteLines() {
 }
 
 // All of the text or none.
-bool BufferFile::Write(const std::string& text, int64_t position) {
+bool UnsentEventsFile::Write(const std::string& text, int64_t position) {
     errno = ENOSPC;  // what a write that stops halfway means
     if (pwrite(_file, text.data(), text.size(), position) == static_cast<ssize_t>(text.size())) return true;
     Log().Error("The event is kept in memory, as the buffer cannot be written", LastError(_path));
@@ -67,7 +67,7 @@ bool BufferFile::Write(const std::string& text, int64_t position) {
     return false;
 }
 
-std::string BufferFile::ReadLine(int64_t position) const {
+std::string UnsentEventsFile::ReadLine(int64_t position) const {
     std::string line;
     while (true) {
         constexpr size_t kStep = 2048;
@@ -81,11 +81,11 @@ std::string BufferFile::ReadLine(int64_t position) const {
     }
 }
 
-int64_t BufferFile::LineAfter(int64_t position) const {
+int64_t UnsentEventsFile::LineAfter(int64_t position) const {
     return position + std::max<int64_t>(static_cast<int64_t>(ReadLine(position).size()), 1);
 }
 
-std::optional<Event> BufferFile::ReadFirst() {
+std::optional<Event> UnsentEventsFile::ReadFirst() {
     while (!IsEmpty()) {
         const std::string line = _first < _end ? ReadLine(_first) : _unwritten.front();
         const std::string_view text = Engine::Text::Trim(line);
@@ -95,7 +95,7 @@ std::optional<Event> BufferFile::ReadFirst() {
     return std::nullopt;
 }
 
-void BufferFile::RemoveFirst() {
+void UnsentEventsFile::RemoveFirst() {
     if (_first == _end) {
         _unwritten.pop_front();
     } else {
@@ -108,15 +108,17 @@ void BufferFile::RemoveFirst() {
     }
 }
 
-std::vector<int64_t> BufferFile::Lines() const {
+std::vector<int64_t> UnsentEventsFile::Lines() const {
     std::vector<int64_t> lines;
     for (int64_t line = _first; line < _end; line = LineAfter(line)) lines.push_back(line);
     return lines;
 }
 
-void BufferFile::Blank(int64_t position) { Write(std::string(ReadLine(position).size() - 1, ' ') + "\n", position); }
+void UnsentEventsFile::Blank(int64_t position) {
+    Write(std::string(ReadLine(position).size() - 1, ' ') + "\n", position);
+}
 
-void BufferFile::RemoveAll() {
+void UnsentEventsFile::RemoveAll() {
     if (ftruncate(_file, 0) == 0) _first = _end = 0;
 }
 

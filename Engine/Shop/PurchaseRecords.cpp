@@ -1,4 +1,4 @@
-#include "Engine/Shop/ShopBooks.h"
+#include "Engine/Shop/PurchaseRecords.h"
 
 #include <algorithm>
 
@@ -6,18 +6,18 @@
 
 namespace Engine {
 
-Transaction* ShopBooks::FindOpen(const std::string& product) {
+Transaction* PurchaseRecords::FindOpen(const std::string& product) {
     const auto found = std::ranges::find(open, product, &Transaction::product);
     return found == open.end() ? nullptr : &*found;
 }
 
-bool ShopBooks::IsOwned(const std::string& product) const { return std::ranges::count(owned, product) > 0; }
+bool PurchaseRecords::IsOwned(const std::string& product) const { return std::ranges::count(owned, product) > 0; }
 
-Transaction& ShopBooks::Open(const std::string& product) {
+Transaction& PurchaseRecords::Open(const std::string& product) {
     return open.emplace_back(Transaction{.order = NewGuid(), .product = product, .token = NewGuid()});
 }
 
-void ShopBooks::Close(const std::string& product) {
+void PurchaseRecords::Close(const std::string& product) {
     std::erase_if(open, [&](const Transaction& each) { return each.product == product; });
 }
 
