@@ -23,8 +23,9 @@ class Screen {
 
     // A window in portrait, as large as the desktop allows, that the player may resize.
     static void OpenWindow(const std::string& title);
-    // No window and no display, only a picture of that size: for tests and scripted runs.
-    static void OpenHidden(int width = 1080, int height = 1920);
+    // No window and no display, only a picture of that size: for tests and scripted runs. Few pixels cost little time, and
+    // everything lies where it does among many.
+    static void OpenHidden(int width = 270, int height = 480);
     static void Close();
     static bool IsOpen();
     // nullptr when there is none.

@@ -115,7 +115,7 @@ void BuildBattle() {
 // A full board at 1080 x 1920 without a graphics card.
 static void FullBoard(benchmark::State& state) {
     Loop::Reset();
-    Screen::OpenHidden();
+    Screen::OpenHidden(1080, 1920);
     BuildBattle();
     for (int i = 0; i < 60; ++i) Loop::RunFrame();  // every picture is there at its size
     for (auto _ : state) Loop::RunFrame();

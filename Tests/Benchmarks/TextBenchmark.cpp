@@ -28,7 +28,7 @@ Label& Text(SceneObject& canvas, Vec2 at, float fontSize, const std::string& tex
 // that rests. 0 is the empty frame, for comparison.
 static void TextFrame(benchmark::State& state) {
     Loop::Reset();
-    Screen::OpenHidden();
+    Screen::OpenHidden(1080, 1920);
     SceneObject& canvas = SceneObject::Create("canvas");
     canvas.AddComponent<Canvas>();
     std::vector<Label*> numbers;

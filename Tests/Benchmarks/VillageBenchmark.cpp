@@ -16,7 +16,7 @@ static void VillageFrame(benchmark::State& state) {
     const TemporaryFolder data;
     std::filesystem::copy_file("Tests/Roads/Stage40.preferences", data / "preferences");
     Folders::KeepAllIn(data.Path());
-    Screen::OpenHidden();
+    Screen::OpenHidden(1080, 1920);
     ZazaVediv::Plonko::StartGame();
     AnswerFirstQuestions();
     for (int i = 0; i < 120; ++i) Loop::RunFrame();

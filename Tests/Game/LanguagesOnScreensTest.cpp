@@ -49,7 +49,7 @@ TEST(LanguagesOnScreensTest, EveryTextFits) {
     const TemporaryFolder data;
     std::filesystem::copy_file("Tests/Roads/Stage40.preferences", data / "preferences");
     Engine::Folders::KeepAllIn(data.Path());
-    Engine::Screen::OpenHidden();
+    Engine::Screen::OpenHidden(1080, 1920);
     StartGame();
     AnswerFirstQuestions();
     RunFrames(60);

@@ -76,7 +76,7 @@ constexpr Step kSteps[] = {
 class VillageTest : public testing::Test {
   protected:
     // The village of a player at stage 40, with two chests.
-    void Open(Vec2 size = Engine::Screen::kReference) {
+    void Open(Vec2 size = {270, 480}) {
         std::filesystem::copy_file("Tests/Roads/Stage40.preferences", data / "preferences");
         Engine::Folders::KeepAllIn(data.Path());
         Engine::Screen::OpenHidden(static_cast<int>(size.x), static_cast<int>(size.y));
@@ -220,7 +220,7 @@ TEST_F(VillageTest, WhatTheScreensAreBoundToIsWritten) {
 
 TEST_F(VillageTest, TheFieldIsSeenBeyondTheWall) {
     Open();
-    const Engine::Color ground = Engine::Screen::Capture().At(540, 1900);
+    const Engine::Color ground = Engine::Screen::Capture().At(135, 475);
     EXPECT_GT(ground.g, ground.b + 0.1f);  // the swamp of stage 40
 }
 
@@ -404,7 +404,7 @@ TEST_P(VillageWindowTest, TutorialsLightUpTheButtonsThatTheySpeakOf) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(All, VillageWindowTest, testing::Values(Vec2{1080, 1920}, Vec2{1920, 1080}, Vec2{600, 1400}),
+INSTANTIATE_TEST_SUITE_P(All, VillageWindowTest, testing::Values(Vec2{270, 480}, Vec2{480, 270}, Vec2{150, 350}),
                          [](const auto& window) {
                              const Vec2 size = window.param;
                              return Engine::Text::Format("{0}x{1}", size.x, size.y);
