@@ -249,7 +249,7 @@ TEST_F(VillageTest, ADeeperWellIntroducesItsNewHero) {
     RunFrames(3);
     Press("upgradeButton");
     EXPECT_EQ(Front(), MenuType::HeroInfo);
-    EXPECT_EQ(Engine::Scene::Find("heroName")->Get<Engine::Label>()->text, "Poison Ivy");
+    EXPECT_EQ(Engine::Scene::Find("heroName")->Get<Engine::Label>()->text, "Nettle");
     EXPECT_EQ(Engine::Time::Scale(), 0);
     Press("okButton");
     EXPECT_EQ(Engine::Time::Scale(), 1);
