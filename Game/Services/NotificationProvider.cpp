@@ -55,7 +55,7 @@ void NotificationProvider::OnLeave() {
 
 void NotificationProvider::SetNotifications() {
     Log::Plain("[NotificationProvider] Notifications are set");
-    Notifications::CancelAll();  // the chest of an earlier time may have been opened since
+    Notifications::Cancel(kChestId);  // that of an earlier time may have been opened since
     for (size_t i = 0; i < std::size(kReminders); ++i) {
         const auto& reminder = kReminders[i];
         const std::string term = reminder.terms + std::to_string(Engine::Random::Looks().Int(1, 4));
