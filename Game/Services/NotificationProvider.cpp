@@ -74,7 +74,9 @@ int64_t NotificationProvider::Send(int id, const std::string& text, TimeSpan del
 }
 
 void NotificationProvider::SetDailyLevelNotifications(double minutes) {
-    Send(kDailyChallengeId, "New Levels are available", TimeSpan::Minutes(minutes));
+    const TimeSpan delay = TimeSpan::Minutes(minutes);
+    Log::Plain("Notif time{0}", (Engine::DateTime::Now() + delay).Format("MM/dd/yyyy HH:mm:ss"));
+    Send(kDailyChallengeId, "New Levels are available", delay);
 }
 
 void NotificationProvider::SetEnabled(bool enabled) {
