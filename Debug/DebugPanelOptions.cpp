@@ -9,8 +9,13 @@
 #include "Engine/Core/Numbers.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Loop/Application.h"
+#include "Engine/Scene/Scene.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Battle/Constants.h"
+#include "Game/Interface/Clouds.h"
+#include "Game/Interface/Menu.h"
+#include "Game/Interface/MenuManager.h"
+#include "Game/Main.h"
 #include "Game/Player/CommanderFactory.h"
 #include "Game/Player/HeroUnitFactory.h"
 #include "Game/Player/HeroUnitUtils.h"
@@ -20,9 +25,11 @@
 #include "Game/Player/PlayerValues.h"
 #include "Game/Player/UnitFactory.h"
 #include "Game/Player/UnitUtils.h"
+#include "Game/Services/ChestService.h"
 #include "Game/Services/GameServices.h"
 #include "Game/Services/OfferProvider.h"
 #include "Game/Tutorials/TutorialData.h"
+#include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko::Debug {
 namespace {
@@ -71,6 +78,23 @@ DebugOption Switch(std::string name, bool (*get)(), void (*set)(bool)) {
     return Choice(std::move(name), {"False", "True"}, get, set);
 }
 
+// The village follows at once. Its button does not lead to the first stage, which begins by itself.
+void UpdateVillage() {
+    GameServices::GetChestService().CheckChestState();
+    UiUtils::UpdateMap();
+    UiUtils::UpdateChestCountContext();
+    PlayerUtils::OnPlayerLevelUp.Raise();
+    auto* main = Scene::FindComponent<Main>();
+    const MenuSystem::Menu* screen = main ? main->Menus().ActiveMenu() : nullptr;
+    const bool isInVillage = screen && screen->Type() == MenuSystem::MenuType::Main && !CloudsController::IsOn();
+    if (isInVillage && PlayerUtils::GetCurrentStage() == 1) main->PlayBehindClouds();
+}
+
+void SetStage(int stage) {
+    PlayerUtils::SetCurrentStage(stage);
+    UpdateVillage();
+}
+
 // Persistence
 
 // The game goes on as a new player's. A battle that is on keeps its stage.
@@ -82,6 +106,7 @@ void ClearAllData() {
     PlayerUtils::Save();
     HeroUnitUtils::Save(game.heroUnits);
     PlayerUtils::UpdateContext();
+    UpdateVillage();
 }
 
 void ClearAllDataAndQuit() {
@@ -138,6 +163,7 @@ void SetMagicWellLevel(int tier) {
     SetTier(Commander().magicWell = MagicWellFactory::CreateNew(), tier);
     PlayerUtils::UpdateMagicWellContext();
     PlayerUtils::Save();
+    UpdateVillage();
 }
 
 DebugOption HeroPower(std::string name, HeroType type) {
@@ -195,7 +221,7 @@ std::vector<DebugCategory> AllCategories() {
          {Number("PlayerLevel", GetCommanderLevel, SetCommanderLevel),
           Number("PlayerExperience", GetXP, [](int64_t experience) { SetXPTo(experience, true); }),
           Number("PlayerStars", GetStars, [](int stars) { SetStars(stars, true); }),
-          Number("Stage", GetCurrentStage, SetCurrentStage),
+          Number("Stage", GetCurrentStage, SetStage),
           Number(
               "UpdateStage", [] { return DB().GetInt("updatestage", -1); },
               [](int stage) { DB().SetInt("updatestage", stage, true); }),

@@ -55,7 +55,7 @@ void NotificationProvider::OnLeave() {
 
 void NotificationProvider::SetNotifications() {
     Log::Plain("[NotificationProvider] Notifications are set");
-    Notifications::CancelAll();  // the chest of an earlier time may have been opened since
+    Notifications::Cancel(kChestId);  // that of an earlier time may have been opened since
     for (size_t i = 0; i < std::size(kReminders); ++i) {
         const auto& reminder = kReminders[i];
         const std::string term = reminder.terms + std::to_string(Engine::Random::Looks().Int(1, 4));
@@ -74,7 +74,9 @@ int64_t NotificationProvider::Send(int id, const std::string& text, TimeSpan del
 }
 
 void NotificationProvider::SetDailyLevelNotifications(double minutes) {
-    Send(kDailyChallengeId, "New Levels are available", TimeSpan::Minutes(minutes));
+    const TimeSpan delay = TimeSpan::Minutes(minutes);
+    Log::Plain("Notif time{0}", (Engine::DateTime::Now() + delay).Format("MM/dd/yyyy HH:mm:ss"));
+    Send(kDailyChallengeId, "New Levels are available", delay);
 }
 
 void NotificationProvider::SetEnabled(bool enabled) {

@@ -14,6 +14,7 @@
 #include "Game/Main.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Start.h"
+#include "Game/Values/UiContext.h"
 #include "Tests/Support/FirstQuestions.h"
 #include "Tests/Support/TemporaryFolder.h"
 #include "Tests/Support/TestScreens.h"
@@ -94,6 +95,19 @@ TEST_F(OptionsPanelTest, TheGameHearsNothingMeanwhile) {
     Press(Key::Escape);
     RunFrames(10);
     EXPECT_EQ(Front(), MenuType::Main);
+}
+
+TEST_F(OptionsPanelTest, TheVillageShowsWhatHasChanged) {
+    EXPECT_EQ(ReadUi("treasury.chestCount"), "2");
+    Type("stage100", Key::Enter);
+    EXPECT_EQ(ReadUi("stage.102.number"), "102");
+    Type("clearalldata", Key::Enter);
+    EXPECT_EQ(ReadUi("treasury.chestCount") + " " + ReadUi("treasury.noChest"), "0 True");
+    EXPECT_TRUE(Scene::Find("magicWellLock"));
+    // The first stage begins by itself, once.
+    Type("clearalldata", Key::Enter);
+    RunFrames(200);
+    EXPECT_EQ(Front(), MenuType::InGame);
 }
 
 TEST_F(OptionsPanelTest, NothingIsLeftOfAPlayerWhoseDataAreClearedInABattle) {

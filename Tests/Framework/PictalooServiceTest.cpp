@@ -134,6 +134,7 @@ TEST_F(PictalooServiceTest, TheServerIsAskedAgainLaterAndLater) {
         EXPECT_EQ(After(1), Texts{path}) << pause;
     }
     EXPECT_TRUE(lastBody.ends_with(R"("payload":{"a":[1]}})")) << lastBody;
+    EXPECT_TRUE(log.Contains("syncUserStateData failed. Will try again in 300 secs."));
     answers[path] = "{}";  // that says nothing
     EXPECT_EQ(After(601), Texts{path});
     answers[path] = kWarned;
@@ -188,5 +189,11 @@ TEST_F(PictalooServiceTest, OneGroupIsKnownAtATime) {
     answers["/group/get-state"] = R"({"state":"MUTED","incidentTag":"t2"})";
     service->GetGroupState("g2", HearState());
     EXPECT_EQ(After(0), Texts{"/group/get-state"});
+    EXPECT_EQ(std::exchange(heard, ""), "MUTED t2;");
+
+    // What the server says of the first one at last does not count for the second.
+    answers["/group/informed"] = R"({"incidentTag":"t1","previousState":"WARNED","newState":"CLEAR"})";
+    EXPECT_EQ(After(61), Texts{"/group/informed"});
+    service->GetGroupState("g2", HearState());
     EXPECT_EQ(heard, "MUTED t2;");
 }

@@ -78,6 +78,10 @@ T Load(const IPersistencyService& db, const char* key) {
 
 bool IsIn(const std::vector<std::string>& tags, const std::string& tag) { return std::ranges::count(tags, tag) > 0; }
 
+// Else they are a group's.
+template <class State>
+constexpr bool kIsUser = std::is_same_v<State, UserStateData>;
+
 // Nobody is warned of the same thing twice, even if the server has not yet heard that he knows.
 void ClearShownWarning(StateData& state, const std::vector<std::string>& shown) {
     if (!state.IsWarned() || !IsIn(shown, state.incidentTag)) return;
@@ -207,9 +211,7 @@ void PictalooService::Sync(Sanctions<State>& sanctions, const Endpoint& endpoint
         sanctions.syncTries = 0;
         static_cast<StateData&>(*sanctions.state) = {reply.incidentTag.value_or(""), reply.isInformed,
                                                      reply.reasonId.value_or(""), reply.state};
-        if constexpr (requires { sanctions.state->expireTimestamp; }) {
-            sanctions.state->expireTimestamp = reply.expireTimestamp;
-        }
+        if constexpr (kIsUser<State>) sanctions.state->expireTimestamp = reply.expireTimestamp;
         Keep(*sanctions.state);
         if (callback) callback(*sanctions.state);
     };
@@ -218,7 +220,7 @@ void PictalooService::Sync(Sanctions<State>& sanctions, const Endpoint& endpoint
         Sync(sanctions, endpoint, request, callback);
     };
     const auto fail = [=, this, &sanctions](const RestErrorResponse& error) {
-        TryAgain(endpoint.path, sanctions.syncTries, error, again);
+        TryAgain(kIsUser<State> ? "syncUserStateData" : "syncGroupStateData", sanctions.syncTries, error, again);
     };
     Timed(endpoint).Post(request, succeed, fail);
 }
@@ -229,24 +231,23 @@ void PictalooService::Inform(Sanctions<State>& sanctions, const Endpoint& endpoi
     const auto succeed = [=, this, &sanctions](const InformedReply& reply) {
         std::erase(sanctions.tagsToInform, tag);
         KeepTags();
-        const std::string reasonId = sanctions.state ? sanctions.state->reasonId : "";
-        if (sanctions.state) {
-            static_cast<StateData&>(*sanctions.state) = {reply.incidentTag, true, reasonId, reply.newState};
-            if constexpr (requires { sanctions.state->expireTimestamp; }) {
-                sanctions.state->expireTimestamp = reply.expireTimestamp;
-            }
-            Keep(*sanctions.state);
+        State* state = sanctions.state ? &*sanctions.state : nullptr;
+        if (!kIsUser<State> && state && state->incidentTag != tag) state = nullptr;  // that of another group
+        const std::string reasonId = state ? state->reasonId : "";
+        if (state) {
+            static_cast<StateData&>(*state) = {reply.incidentTag, true, reasonId, reply.newState};
+            if constexpr (kIsUser<State>) state->expireTimestamp = reply.expireTimestamp;
+            Keep(*state);
         }
-        constexpr bool isUser = std::is_same_v<State, UserStateData>;
-        _analyticsService->TrackEvent(isUser ? "report_user_state" : "report_group_state",
+        _analyticsService->TrackEvent(kIsUser<State> ? "report_user_state" : "report_group_state",
                                       {{"action_type", "GET_INFORMED"},
                                        {"prev_state", reply.previousState},
                                        {"new_state", reply.newState},
                                        {"reason_id", reasonId}});
     };
     const auto fail = [=, this, &sanctions](const RestErrorResponse& error) {
-        TryAgain(endpoint.path, sanctions.informTries[tag], error,
-                 [=, this, &sanctions] { Inform(sanctions, endpoint, request); });
+        TryAgain(kIsUser<State> ? "setUserIncidentTagInformed" : "setGroupIncidentTagInformed",
+                 sanctions.informTries[tag], error, [=, this, &sanctions] { Inform(sanctions, endpoint, request); });
     };
     Timed(endpoint).Post(request, succeed, fail);
 }

@@ -80,6 +80,10 @@ TEST_F(NotificationProviderTest, LeavingTheGameSetsReminders) {
     PlayerUtils::OpenChest(*PlayerUtils::GetFirstChest(), false);
     GameServices::GetChestService().OpenChest();
     EXPECT_EQ(WaitingAfterPause(), kDays);
+
+    // New levels still are.
+    reminders->SetDailyLevelNotifications(60);
+    EXPECT_EQ(WaitingAfterPause(), std::string("100:3600 ") + kDays);
 }
 
 TEST_F(NotificationProviderTest, TheSwitchTellsWhatIsTrue) {

@@ -97,18 +97,20 @@ void AppleSignInService::Login(Callback success, std::function<void(bool)> failu
 }
 
 void AppleSignInService::Ask(bool asksOwner, std::function<void(const Account::Error&)> onError, Callback success) {
-    Log().Debug(asksOwner ? "Login Started" : "Quick Login Started");
+    const std::string way = asksOwner ? "Login" : "Quick Login";
+    Log().Debug("{0} Started", way);
     const std::string milliseconds = std::to_string(Engine::DateTime::Now().GetParts().ticks / 10'000);
     const std::string state = "KG_SNS_STATE_" + milliseconds;
-    const auto end = [self = Engine::Ref(*this), state, onError = std::move(onError),
+    const auto end = [self = Engine::Ref(*this), way, state, onError = std::move(onError),
                       success = std::move(success)](const Account::Answer& answer) {
         if (!answer.credential) {
             const auto& [code, domain, description, reason] = answer.error;
-            self->Log().Debug("Login Error: {0} {1} {2} {3}", description, code, domain, reason);
+            self->Log().Debug("{0} Error: {1} {2} {3} {4}", way, description, code, domain, reason);
             return onError(answer.error);
         }
         if (answer.credential->state != state) {
-            return self->Log().Debug("State is not valid that received by Login. State: {0}", answer.credential->state);
+            return self->Log().Debug("State is not valid that received by {0}. State: {1}", way,
+                                     answer.credential->state);
         }
         self->_self = {NameOf(*answer.credential), answer.credential->userId, answer.credential->email};
         if (success) success();
