@@ -562,6 +562,25 @@ TEST_F(ComplianceServiceTest, LinksOpenTheTextsThatComeWithTheGame) {
     EXPECT_EQ(Shown(), "Notice");
 }
 
+// Nobody has to find out that there is more to read before he accepts.
+TEST_F(ComplianceServiceTest, TheTermsAreSeenWhole) {
+    Start("en_US");
+    ComplianceDialogController& dialogs = *Dialogs();
+    Tap("acceptButton");
+    for (const std::string& file : Engine::Assets::List("Privacy/Phrases")) {
+        Translator::SwitchTranslationViaSystemLanguage(std::filesystem::path(file).stem().string());
+        for (const bool isExistingPlayer : {false, true}) {
+            dialogs.ShowDialog(
+                {DialogType::Notice,
+                 {.existingPlayerFirstTimeAfterTarvo = isExistingPlayer, .isLegalAmendedSinceClientAccepts = true}});
+            RunFrames(2);
+            const Engine::SceneObject& text = *Find("noticeBody");
+            EXPECT_LE(text.Size().y, text.Parent()->Size().y) << file;
+            Press(Engine::Key::Enter);
+        }
+    }
+}
+
 TEST_F(ComplianceServiceTest, TheServerMaySendOtherTexts) {
     Start("de_DE");
     ComplianceReports reports(Db(), ServiceLocator::Instance().GetService<IUserService>(),
