@@ -505,7 +505,14 @@ TEST_F(ComplianceServiceTest, DeletesWhatThePlayerWantsDeleted) {
     service->ShowPrivacyPolicySettings();
     RunFrames(3);
     Tap("deleteMyDataButton");
-    Press(Engine::Key::Enter);  // keeps everything
+    for (const auto key : {Engine::Key::Tab, Engine::Key::Tab, Engine::Key::Enter}) Press(key);
+    EXPECT_EQ(Shown(), "DeleteMyDataConfirmation");
+    Press(Engine::Key::Escape);
+    // Enter keeps everything, whatever was marked the last time.
+    service->ShowPrivacyPolicySettings();
+    RunFrames(3);
+    Tap("deleteMyDataButton");
+    Press(Engine::Key::Enter);
     EXPECT_EQ(Shown(), "");
     service->ShowPrivacyPolicySettings();
     RunFrames(3);
@@ -560,6 +567,15 @@ TEST_F(ComplianceServiceTest, LinksOpenTheTextsThatComeWithTheGame) {
     FollowLink("noticeBody");
     EXPECT_EQ(opened, "TermsOfService.txt");
     EXPECT_EQ(Shown(), "Notice");
+}
+
+TEST_F(ComplianceServiceTest, EveryButtonSounds) {
+    int taps = 0;
+    ComplianceDialogController::playTap = [&] { ++taps; };
+    Start("en_GB");
+    for (const char* button : {"acceptButton", "18-34", "ageCollectionButtonContinue", "denyButton"}) Tap(button);
+    EXPECT_EQ(taps, 4);
+    ComplianceDialogController::playTap = nullptr;
 }
 
 // Nobody has to find out that there is more to read before he accepts.

@@ -4,7 +4,6 @@
 #include "Engine/Graphics/Canvas.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
-#include "Engine/Widgets/Button.h"
 #include "Framework/Services/Compliance/Dialogs/CanvasAwareDialog.h"
 #include "Framework/Services/Compliance/Dialogs/DialogScripts.h"
 #include "Framework/Services/Compliance/Dialogs/KeyboardFocus.h"
@@ -29,15 +28,9 @@ ComplianceDialogController& ComplianceDialogController::Create() {
 CanvasAwareDialog& ComplianceDialogController::GetDialog(DialogType type) {
     Engine::Ref<CanvasAwareDialog>& dialog = _dialogs[type];
     if (dialog) return *dialog;
-    Engine::SceneObject& made =
-        Engine::SceneTemplate::Load("Screens/Privacy/" + Engine::EnumName(type)).Instantiate(&Object());
-    for (Engine::Button* button : made.GetAllInChildren<Engine::Button>(true)) {
-        const auto play = [] {
-            if (playTap) playTap();
-        };
-        button->OnClick.Subscribe(this, play).Keep();
-    }
-    dialog = made.Get<CanvasAwareDialog>();
+    dialog = Engine::SceneTemplate::Load("Screens/Privacy/" + Engine::EnumName(type))
+                 .Instantiate(&Object())
+                 .Get<CanvasAwareDialog>();
     return *dialog;
 }
 
