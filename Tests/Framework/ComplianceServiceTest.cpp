@@ -323,6 +323,16 @@ TEST_F(ComplianceServiceTest, NewTermsAreShownOnce) {
     Start("en_US");
     EXPECT_EQ(outcome, "begins:NoResponse verified ");
 
+    // A player from before the maker's time reads of that alone.
+    Db().Remove("data_policy_original_locale");
+    legalVersion = "1706400001";
+    Start("en_US");
+    EXPECT_NE(Text("noticeBody").find("is now part of the Tarvo family of games"), std::string::npos);
+    Tap("acceptButton");
+    EXPECT_EQ(outcome + Shown(), "verified begins:NoResponse ");
+    EXPECT_EQ(Db().GetString("accepted_legal_versions"), R"(["1706400000","1706400001"])");
+    EXPECT_TRUE(WasAsked("/accept", ""));
+
     // What cannot be read any more does not hold up the start.
     Db().SetString("accepted_legal_versions", "[1");
     Start("en_US");

@@ -132,8 +132,8 @@ void ComplianceService::CheckLegalVersion() {
     const auto onSuccess = [this](const GetLastAmendedLegalResponse& response) {
         if (response.version.empty() || std::ranges::count(_amendedLegalVersions, response.version) > 0) return;
         _amendedLegalVersions.push_back(response.version);
-        if (_isNoticeAccepted) return StoreAcceptedVersions();                   // he has just read them
-        if (!_persistence->GetBool(Persistency::TermsOfServicesStatus)) return;  // he is reading them
+        if (_isNoticeAccepted) return StoreAcceptedVersions();            // he has just read them
+        if (_dialogs->CurrentDialogType() == DialogType::Notice) return;  // he is reading them
         _persistence->SetBool(Persistency::TermsOfServicesStatus, false, true);
         _dialogs->Promote({DialogType::Notice, {.isLegalAmendedSinceClientAccepts = true}});
         _dialogs->Continue();
