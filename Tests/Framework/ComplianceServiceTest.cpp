@@ -579,6 +579,57 @@ TEST_F(ComplianceServiceTest, LinksOpenTheTextsThatComeWithTheGame) {
     EXPECT_EQ(Shown(), "Notice");
 }
 
+// The hashes are those of a real server with this secret; the local one would share our mistakes.
+TEST_F(ComplianceServiceTest, RequestsAndRepliesAreProved) {
+    Start("en_US");
+    std::string reply;
+    Engine::LocalServers::Add(ZazaVediv::LocalBackend::kOrigin, [&](const Engine::HttpRequest& request) {
+        requests.push_back(request.body);
+        return Engine::HttpReply{.status = 200, .body = reply};
+    });
+    Context::GetInstance().PutData("GDPRClientService", "HashSecretCode", "0123456789abcdef0123456789abcdef", true);
+    ZazaVedivComplianceRestAdapter adapter;
+    std::string outcome;
+    const auto send = [&](const auto& operation) {
+        ComplianceRequest request;
+        request.appId = "app-1";
+        request.appVersion = "1.2.3";
+        request.language = "English";
+        request.platform = "android";
+        request.requestTimestamp = kStart;
+        request.sdkVersion = "4.10.0";
+        request.userId = "user-1";
+        adapter.Send(
+            operation, request, [&](const auto&) { outcome += "ok "; },
+            [&](const RestErrorResponse& error) { outcome += std::to_string(error.errorCode) + " "; });
+        RunFrames(3);
+    };
+    reply = R"({"status":"ok","responseTimestamp":1700000005,"userdata":{"appId":"app-1","appVersion":"1.2.3",)"
+            R"("language":"English","platform":"android","sdkVersion":"4.10.0","userId":"user-1"},)"
+            R"("header":"MjM4YmQ4YzYzNWUxYzAzNDQ1YmI0Y2UwNjEzMzJiMWY="})";
+    send(ComplianceOperations::AcceptToS);
+    EXPECT_NE(requests.back().find(R"("header":"ZmU5MTE5N2I3NzgxNDg2Y2UzMjY2Zjc0MDNmYmMwNmM=")"), std::string::npos);
+    EXPECT_NE(requests.back().find(R"("segments":null)"), std::string::npos);
+    reply = Engine::Text::Replace(reply, R"("sdkVersion":"4.10.0",)", "");
+    send(ComplianceOperations::AcceptToS);
+    reply = R"({"status":"ok","responseTimestamp":7,"version":"1706400000",)"
+            R"("header":"YmQwMDZkOTkwNTJmYjc2NWRiYzQ1MjZhNTg4NTc2ZGE="})";
+    send(ComplianceOperations::GetLastAmendedLegal);
+    EXPECT_EQ(outcome, "ok 10000 ok ");
+}
+
+TEST_F(ComplianceServiceTest, TheDialogsLieWhereTheConfigurationWantsThem) {
+    Start("en_US");
+    EXPECT_EQ(Dialogs()->Object().sortingOrder, 32767);
+    const auto orderFor = [](AnyValue value) {
+        Context::GetInstance().PutData("GDPRClientService", "UiCanvasSortingOrder", std::move(value), true);
+        return ComplianceDialogController::Create().Object().sortingOrder;
+    };
+    EXPECT_EQ(orderFor(int16_t{100}), 100);
+    EXPECT_EQ(orderFor(100), 32767);
+    EXPECT_TRUE(log.Contains("not in data type short"));
+}
+
 TEST_F(ComplianceServiceTest, EveryButtonSounds) {
     int taps = 0;
     ComplianceDialogController::playTap = [&] { ++taps; };
@@ -628,6 +679,7 @@ TEST_F(ComplianceServiceTest, TheServerMaySendOtherTexts) {
     Translator::SetTranslationsFromJson(R"({"languageText":{"language":"French","Notice_Title":"Bonjour","Odd":"?"}})");
     EXPECT_EQ(Translator::GetPhrase("Notice_Title") + Translator::GetPhrase("Notice_Accept"), "BonjourACCEPTER");
     EXPECT_TRUE(log.Contains("Odd"));
+    EXPECT_EQ(Translator::GetPhrase("Odd") + Translator::GetPhrase("Odd", "a", "b"), "{Odd}{Odd with ARGS: [ a, b ]}");
     EXPECT_ANY_THROW(Translator::SetTranslationsFromJson("{}"));
 }
 
