@@ -323,6 +323,15 @@ TEST_F(ComplianceServiceTest, NewTermsAreShownOnce) {
     Start("en_US");
     EXPECT_EQ(outcome, "begins:NoResponse verified ");
 
+    // Who comes after the change has read the new ones already.
+    Install();
+    legalVersion = "1690000000";
+    Start("en_US");
+    Tap("acceptButton");
+    EXPECT_EQ(Db().GetString("accepted_legal_versions"), R"(["1690000000"])");
+    Start("en_US");
+    EXPECT_EQ(outcome, "begins:NoResponse verified ");
+
     // A player from before the maker's time reads of that alone.
     Db().Remove("data_policy_original_locale");
     legalVersion = "1706400001";
@@ -330,7 +339,7 @@ TEST_F(ComplianceServiceTest, NewTermsAreShownOnce) {
     EXPECT_NE(Text("noticeBody").find("is now part of the Tarvo family of games"), std::string::npos);
     Tap("acceptButton");
     EXPECT_EQ(outcome + Shown(), "verified begins:NoResponse ");
-    EXPECT_EQ(Db().GetString("accepted_legal_versions"), R"(["1706400000","1706400001"])");
+    EXPECT_EQ(Db().GetString("accepted_legal_versions"), R"(["1690000000","1706400001"])");
     EXPECT_TRUE(WasAsked("/accept", ""));
 
     // What cannot be read any more does not hold up the start.
