@@ -266,6 +266,8 @@ TEST_F(ComplianceServiceTest, NoWayLeadsAMinorPastTheAgeGate) {
     const auto isHeldBack = [this] { return Shown() == "AgeGateHardAge" && outcome.empty(); };
     EXPECT_TRUE(isHeldBack());
     EXPECT_EQ(Text("hardAgeCounter"), "24h 00m 00s");
+    EXPECT_TRUE(WasAsked("/age-gate-data", R"("ageCollectedTime":"2023-11-14T23:13:20.000+01:00","ageInput":"13-17",)"
+                                           R"("countryCode":"gb","qid":null)"));
 
     // Keys, and the question that its link leads to, refused in every way that there is.
     for (const auto key : {Engine::Key::Escape, Engine::Key::Enter}) Press(key);
