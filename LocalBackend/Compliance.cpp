@@ -1,5 +1,6 @@
 #include <map>
 
+#include "Engine/Core/DateTime.h"
 #include "Engine/Files/Assets.h"
 #include "Engine/Localisation/Terms.h"
 #include "Framework/Core/Network/Servers.h"
@@ -21,8 +22,9 @@ struct UserData {
     std::string platform;
     std::string sdkVersion;
     std::string userId;
+    std::string policyAcceptedTime;
 
-    FIELDS(UserData, appId, appVersion, language, platform, sdkVersion, userId)
+    FIELDS(UserData, appId, appVersion, language, platform, sdkVersion, userId, policyAcceptedTime)
 };
 struct UserDataReply {
     int64_t responseTimestamp = 0;
@@ -51,14 +53,19 @@ UserData ReadProved(const Call& call) {
 
 std::string TakeReport(const Call& call) {
     UserDataReply reply{.responseTimestamp = Now(), .userdata = ReadProved(call)};
+    // Nothing is remembered here, but the game asks for it right after the player has accepted the terms.
+    reply.userdata.policyAcceptedTime = Engine::DateTime::UtcNow().Format("yyyy-MM-ddTHH:mm:ssZ");
     reply.header = Prove(reply.userdata, reply.responseTimestamp);
     return Engine::ToJson(reply);
 }
 
-// The terms have not changed since the first player accepted them, which is told by an empty version.
+// When the legal texts in Assets/Privacy last changed, in seconds since 1970; empty while they are the first ones. Who
+// accepted older ones is shown the new ones at his next start.
+constexpr const char* kLegalVersion = "";
+
 std::string TellLegalVersion(const Call& call) {
     ReadProved(call);
-    const std::string version;
+    const std::string version = kLegalVersion;
     const auto header = RestUtils::CreateHeaderHash(Servers::Get().compliance.secret, {version});
     return Engine::ToJson(
         std::map<std::string, std::string>{{"status", "ok"}, {"version", version}, {"header", header.value_or("")}});

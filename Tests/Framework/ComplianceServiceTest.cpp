@@ -266,6 +266,8 @@ TEST_F(ComplianceServiceTest, NoWayLeadsAMinorPastTheAgeGate) {
     const auto isHeldBack = [this] { return Shown() == "AgeGateHardAge" && outcome.empty(); };
     EXPECT_TRUE(isHeldBack());
     EXPECT_EQ(Text("hardAgeCounter"), "24h 00m 00s");
+    EXPECT_TRUE(WasAsked("/age-gate-data", R"("ageCollectedTime":"2023-11-14T23:13:20.000+01:00","ageInput":"13-17",)"
+                                           R"("countryCode":"gb","qid":null)"));
 
     // Keys, and the question that its link leads to, refused in every way that there is.
     for (const auto key : {Engine::Key::Escape, Engine::Key::Enter}) Press(key);
@@ -322,6 +324,25 @@ TEST_F(ComplianceServiceTest, NewTermsAreShownOnce) {
         analytics->events, "gdpr_funnel type=tos_notice step=accept sdk_version=4.10.0 legal_version=1706400000"));
     Start("en_US");
     EXPECT_EQ(outcome, "begins:NoResponse verified ");
+
+    // Who comes after the change has read the new ones already.
+    Install();
+    legalVersion = "1690000000";
+    Start("en_US");
+    Tap("acceptButton");
+    EXPECT_EQ(Db().GetString("accepted_legal_versions"), R"(["1690000000"])");
+    Start("en_US");
+    EXPECT_EQ(outcome, "begins:NoResponse verified ");
+
+    // A player from before the maker's time reads of that alone.
+    Db().Remove("data_policy_original_locale");
+    legalVersion = "1706400001";
+    Start("en_US");
+    EXPECT_NE(Text("noticeBody").find("is now part of the Tarvo family of games"), std::string::npos);
+    Tap("acceptButton");
+    EXPECT_EQ(outcome + Shown(), "verified begins:NoResponse ");
+    EXPECT_EQ(Db().GetString("accepted_legal_versions"), R"(["1690000000","1706400001"])");
+    EXPECT_TRUE(WasAsked("/accept", ""));
 
     // What cannot be read any more does not hold up the start.
     Db().SetString("accepted_legal_versions", "[1");
@@ -505,7 +526,14 @@ TEST_F(ComplianceServiceTest, DeletesWhatThePlayerWantsDeleted) {
     service->ShowPrivacyPolicySettings();
     RunFrames(3);
     Tap("deleteMyDataButton");
-    Press(Engine::Key::Enter);  // keeps everything
+    for (const auto key : {Engine::Key::Tab, Engine::Key::Tab, Engine::Key::Enter}) Press(key);
+    EXPECT_EQ(Shown(), "DeleteMyDataConfirmation");
+    Press(Engine::Key::Escape);
+    // Enter keeps everything, whatever was marked the last time.
+    service->ShowPrivacyPolicySettings();
+    RunFrames(3);
+    Tap("deleteMyDataButton");
+    Press(Engine::Key::Enter);
     EXPECT_EQ(Shown(), "");
     service->ShowPrivacyPolicySettings();
     RunFrames(3);
@@ -562,6 +590,85 @@ TEST_F(ComplianceServiceTest, LinksOpenTheTextsThatComeWithTheGame) {
     EXPECT_EQ(Shown(), "Notice");
 }
 
+// The hashes are those of a real server with this secret; the local one would share our mistakes.
+TEST_F(ComplianceServiceTest, RequestsAndRepliesAreProved) {
+    Start("en_US");
+    std::string reply;
+    Engine::LocalServers::Add(ZazaVediv::LocalBackend::kOrigin, [&](const Engine::HttpRequest& request) {
+        requests.push_back(request.body);
+        return Engine::HttpReply{.status = 200, .body = reply};
+    });
+    Context::GetInstance().PutData("GDPRClientService", "HashSecretCode", "0123456789abcdef0123456789abcdef", true);
+    ZazaVedivComplianceRestAdapter adapter;
+    std::string outcome;
+    const auto send = [&](const auto& operation) {
+        ComplianceRequest request;
+        request.appId = "app-1";
+        request.appVersion = "1.2.3";
+        request.language = "English";
+        request.platform = "android";
+        request.requestTimestamp = kStart;
+        request.sdkVersion = "4.10.0";
+        request.userId = "user-1";
+        adapter.Send(
+            operation, request, [&](const auto&) { outcome += "ok "; },
+            [&](const RestErrorResponse& error) { outcome += std::to_string(error.errorCode) + " "; });
+        RunFrames(3);
+    };
+    reply = R"({"status":"ok","responseTimestamp":1700000005,"userdata":{"appId":"app-1","appVersion":"1.2.3",)"
+            R"("language":"English","platform":"android","sdkVersion":"4.10.0","userId":"user-1"},)"
+            R"("header":"MjM4YmQ4YzYzNWUxYzAzNDQ1YmI0Y2UwNjEzMzJiMWY="})";
+    send(ComplianceOperations::AcceptToS);
+    EXPECT_NE(requests.back().find(R"("header":"ZmU5MTE5N2I3NzgxNDg2Y2UzMjY2Zjc0MDNmYmMwNmM=")"), std::string::npos);
+    EXPECT_NE(requests.back().find(R"("segments":null)"), std::string::npos);
+    reply = Engine::Text::Replace(reply, R"("sdkVersion":"4.10.0",)", "");
+    send(ComplianceOperations::AcceptToS);
+    reply = R"({"status":"ok","responseTimestamp":7,"version":"1706400000",)"
+            R"("header":"YmQwMDZkOTkwNTJmYjc2NWRiYzQ1MjZhNTg4NTc2ZGE="})";
+    send(ComplianceOperations::GetLastAmendedLegal);
+    EXPECT_EQ(outcome, "ok 10000 ok ");
+}
+
+TEST_F(ComplianceServiceTest, TheDialogsLieWhereTheConfigurationWantsThem) {
+    Start("en_US");
+    EXPECT_EQ(Dialogs()->Object().sortingOrder, 32767);
+    const auto orderFor = [](AnyValue value) {
+        Context::GetInstance().PutData("GDPRClientService", "UiCanvasSortingOrder", std::move(value), true);
+        return ComplianceDialogController::Create().Object().sortingOrder;
+    };
+    EXPECT_EQ(orderFor(int16_t{100}), 100);
+    EXPECT_EQ(orderFor(100), 32767);
+    EXPECT_TRUE(log.Contains("not in data type short"));
+}
+
+TEST_F(ComplianceServiceTest, EveryButtonSounds) {
+    int taps = 0;
+    ComplianceDialogController::playTap = [&] { ++taps; };
+    Start("en_GB");
+    for (const char* button : {"acceptButton", "18-34", "ageCollectionButtonContinue", "denyButton"}) Tap(button);
+    EXPECT_EQ(taps, 4);
+    ComplianceDialogController::playTap = nullptr;
+}
+
+// Nobody has to find out that there is more to read before he accepts.
+TEST_F(ComplianceServiceTest, TheTermsAreSeenWhole) {
+    Start("en_US");
+    ComplianceDialogController& dialogs = *Dialogs();
+    Tap("acceptButton");
+    for (const std::string& file : Engine::Assets::List("Privacy/Phrases")) {
+        Translator::SwitchTranslationViaSystemLanguage(std::filesystem::path(file).stem().string());
+        for (const bool isExistingPlayer : {false, true}) {
+            dialogs.ShowDialog(
+                {DialogType::Notice,
+                 {.existingPlayerFirstTimeAfterTarvo = isExistingPlayer, .isLegalAmendedSinceClientAccepts = true}});
+            RunFrames(2);
+            const Engine::SceneObject& text = *Find("noticeBody");
+            EXPECT_LE(text.Size().y, text.Parent()->Size().y) << file;
+            Press(Engine::Key::Enter);
+        }
+    }
+}
+
 TEST_F(ComplianceServiceTest, TheServerMaySendOtherTexts) {
     Start("de_DE");
     ComplianceReports reports(Db(), ServiceLocator::Instance().GetService<IUserService>(),
@@ -583,6 +690,7 @@ TEST_F(ComplianceServiceTest, TheServerMaySendOtherTexts) {
     Translator::SetTranslationsFromJson(R"({"languageText":{"language":"French","Notice_Title":"Bonjour","Odd":"?"}})");
     EXPECT_EQ(Translator::GetPhrase("Notice_Title") + Translator::GetPhrase("Notice_Accept"), "BonjourACCEPTER");
     EXPECT_TRUE(log.Contains("Odd"));
+    EXPECT_EQ(Translator::GetPhrase("Odd") + Translator::GetPhrase("Odd", "a", "b"), "{Odd}{Odd with ARGS: [ a, b ]}");
     EXPECT_ANY_THROW(Translator::SetTranslationsFromJson("{}"));
 }
 

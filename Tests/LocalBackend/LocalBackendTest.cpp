@@ -33,7 +33,7 @@ constexpr const char* kSender =
 constexpr const char* kUserData =
     R"({"responseTimestamp":1700000000,"header":"YTUxZWE5ODgzMzI4ZmVhNTg4NjJkZmQwYTE0ZTcxYWQ=","status":"ok",)"
     R"("userdata":{"appId":"app","appVersion":"1.0","language":"English","platform":"android","sdkVersion":"4.10.0",)"
-    R"("userId":"u1"}})";
+    R"("userId":"u1","policyAcceptedTime":"2023-11-14T22:13:20Z"}})";
 constexpr const char* kToken = "Bearer bb4c40731cc5a36dec4fecc731408387";
 
 class LocalBackendTest : public testing::Test {

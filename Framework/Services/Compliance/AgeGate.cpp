@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "Engine/Core/DateTime.h"
+#include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Text.h"
 #include "Framework/Core/Network/UnifiedRest/URApiUtils.h"
 #include "Framework/Services/Compliance/ComplianceService.h"
@@ -27,7 +28,8 @@ bool ComplianceService::IsSubjectToHardAgeGate() const { return IsHardAge(_persi
 void ComplianceService::CheckIfAgeGateApplies(std::function<void(bool)> onComplete) {
     // What was true at an earlier start stands until somebody knows better. Without one, nobody is asked.
     const auto fallBack = [this, onComplete] {
-        Log().Warn("Failed Age Gate Location API.");
+        const bool isKnown = _persistence->HasKey(Persistency::IsSubjectToAgeGate);
+        Log().Warn("Failed Age Gate Location API.{0}", isKnown ? " Using local cache value" : "");
         onComplete(_persistence->GetBool(Persistency::IsSubjectToAgeGate));
     };
     if (!_reports->IsServerReachable()) return fallBack();
@@ -40,7 +42,11 @@ void ComplianceService::CheckIfAgeGateApplies(std::function<void(bool)> onComple
         _persistence->SetString(Persistency::AgeCountry, country, true);
         onComplete(applies);
     };
-    _qApi->GetLocation(onSuccess, [fallBack](const URApiError&) { fallBack(); });
+    const auto onError = [=, this](const URApiError& error) {
+        Log().Warn("API Error: {0} {1}", Engine::EnumName(error.errorType), error.errorMessage);
+        fallBack();
+    };
+    _qApi->GetLocation(onSuccess, onError);
 }
 
 bool ComplianceService::IsAgeOpen() const {

@@ -51,8 +51,8 @@ void ComplianceReports::Report(const char* syncedKey, const Operation& operation
         if (_resets[syncedKey] == resets) _persistence.SetBool(syncedKey, true, true);
         Answer(onComplete, true);
     };
-    const auto onError = [path = operation.path, onComplete](const RestErrorResponse& error) {
-        Log().Warn("The report {0} failed: {1}", path, error.errorMessage);
+    const auto onError = [failure = operation.failure, onComplete](const RestErrorResponse& error) {
+        Log().Warn("{0} {1}", failure, error.errorMessage);
         Answer(onComplete, false);
     };
     Send(operation, std::move(request), onSuccess, onError);
@@ -61,7 +61,10 @@ void ComplianceReports::Report(const char* syncedKey, const Operation& operation
 template <class Operation>
 void ComplianceReports::ReportOnce(const char* syncedKey, const Operation& operation,
                                    typename Operation::Request request, OnComplete onComplete) {
-    if (!IsServerReachable()) return Answer(onComplete, false);
+    if (!IsServerReachable()) {
+        Log().Warn("{0} There is no internet.", operation.failure);
+        return Answer(onComplete, false);
+    }
     auto& waiting = _waiting[syncedKey];
     waiting.push_back(std::move(onComplete));
     if (waiting.size() > 1) return;

@@ -132,15 +132,17 @@ void ComplianceService::CheckLegalVersion() {
     const auto onSuccess = [this](const GetLastAmendedLegalResponse& response) {
         if (response.version.empty() || std::ranges::count(_amendedLegalVersions, response.version) > 0) return;
         _amendedLegalVersions.push_back(response.version);
-        if (_isNoticeAccepted) return StoreAcceptedVersions();                   // he has just read them
-        if (!_persistence->GetBool(Persistency::TermsOfServicesStatus)) return;  // he is reading them
+        if (_isNoticeAccepted) return StoreAcceptedVersions();            // he has just read them
+        if (_dialogs->CurrentDialogType() == DialogType::Notice) return;  // he is reading them
         _persistence->SetBool(Persistency::TermsOfServicesStatus, false, true);
         _dialogs->Promote({DialogType::Notice, {.isLegalAmendedSinceClientAccepts = true}});
         _dialogs->Continue();
     };
-    _reports->Send(
-        GetLastAmendedLegal, _reports->Make<ComplianceRequest>(), onSuccess,
-        [this](const RestErrorResponse&) { Log().Info("Couldn't fetch last amended legal version from server."); });
+    _reports->Send(GetLastAmendedLegal, _reports->Make<ComplianceRequest>(), onSuccess,
+                   [this](const RestErrorResponse& error) {
+                       Log().Info("Couldn't fetch last amended legal version from server. Error response: {0}",
+                                  error.errorMessage);
+                   });
 }
 
 void ComplianceService::SubscribeToStartDialogs() {
@@ -209,7 +211,7 @@ void ComplianceService::SyncLegalVersionOnce() {
         if (!response.version.empty() && !isKnown) AcceptIfOlderThanAcceptance(response.version);
     };
     _reports->Send(GetLastAmendedLegal, _reports->Make<ComplianceRequest>(), onSuccess,
-                   [this](const RestErrorResponse&) { Log().Warn("GetLastAmendedLegal sync wasn't successful."); });
+                   [this](const RestErrorResponse&) { Log().Warn(GetLastAmendedLegal.failure); });
 }
 
 void ComplianceService::AcceptIfOlderThanAcceptance(const std::string& version) {
@@ -257,7 +259,10 @@ void ComplianceService::SetLastReadAdNetworks() {
 // The player's id came, which the server wants to have beside his consent.
 void ComplianceService::SetQidAndSyncConsentIfNecessary(const std::string& qid, std::function<void(bool)> onComplete) {
     if (_persistence->HasKey(Persistency::Qid)) return onComplete(true);
-    if (qid.empty()) return onComplete(false);
+    if (qid.empty()) {
+        Log().Warn("QID cannot not null or empty string.");
+        return onComplete(false);
+    }
     _persistence->SetString(Persistency::Qid, qid, true);
     const auto sync = [this, onComplete] {
         _reports->Reset(Persistency::CcpaStatusSynced);

@@ -21,6 +21,7 @@ inline constexpr const char* KeySkipGdprConsentApproval = "GDPRSkipConsentApprov
 inline constexpr const char* KeySkipCcpaConsentApproval = "CCPASkipConsentApproval";
 inline constexpr const char* KeyPolicyChangeBeginDateUtc = "PolicyChangeBeginDateUtc";
 inline constexpr const char* KeyPolicyChangeEndDateUtc = "PolicyChangeEndDateUtc";
+inline constexpr const char* KeyUiCanvasSortingOrder = "UiCanvasSortingOrder";
 }  // namespace Context
 
 // Under these keys the player's answers are stored. What ends in "Synced" tells whether the server has heard of one.

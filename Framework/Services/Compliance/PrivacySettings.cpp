@@ -26,7 +26,11 @@ void ComplianceService::CheckIfCcpaApplies(std::function<void(bool)> onComplete,
     const auto onLocated = [onComplete](const std::string&, const std::string& country, const std::string& location) {
         onComplete(country == "US" && location == "CA");
     };
-    _instruments->GetPublicIpAndLocation(onLocated, std::move(onFailed));
+    const auto onError = [this, onFailed] {
+        Log().Warn("Couldn't get ip and location.");
+        onFailed();
+    };
+    _instruments->GetPublicIpAndLocation(onLocated, onError);
 }
 
 void ComplianceService::ShowPrivacyPolicySettings() {
@@ -214,6 +218,7 @@ void ComplianceService::OnDeleteDataConfirmedRequest(bool isConfirmed, std::opti
     _dialogs->ShowLoading();
     _reports->EnsureTermsOfServiceSynced([this, owner](bool succeeded) {
         if (succeeded) return DeleteData(owner);
+        Log().Error("Term Of Service Synchronization is not completed.");
         PromoteError(true, owner);
         _dialogs->HideLoading();
     });

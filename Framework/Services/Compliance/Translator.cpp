@@ -49,9 +49,13 @@ void Translator::SetTranslationsFromJson(const std::string& json) {
     }
 }
 
-std::string Translator::Find(const std::string& phrase) {
+std::string Translator::Find(const std::string& phrase, size_t arguments) {
     const auto found = Phrases().find(phrase);
-    return found == Phrases().end() ? "{" + phrase + "}" : found->second;
+    if (found != Phrases().end()) return found->second;
+    if (arguments == 0) return "{" + phrase + "}";
+    std::string places;
+    for (size_t i = 0; i < arguments; ++i) places += (i ? ", {" : " {") + std::to_string(i) + "}";
+    return "{{" + phrase + " with ARGS: [" + places + " ]}}";
 }
 
 }  // namespace ZazaVediv::Framework

@@ -14,10 +14,11 @@ class Translator {
     // By the system's name for it, "German".
     static void SwitchTranslationViaSystemLanguage(std::string_view systemLanguage);
 
-    // The text of that phrase with its placeholders filled. One that is missing comes back in braces, to be seen.
+    // The text of that phrase with its placeholders filled. One that is missing comes back in braces, with what it was
+    // to hold, to be seen.
     template <class... Args>
     static std::string GetPhrase(const std::string& phrase, const Args&... args) {
-        return Engine::Text::Format(Find(phrase), args...);
+        return Engine::Text::Format(Find(phrase, sizeof...(args)), args...);
     }
 
     // Takes texts from a server in the place of ours, until the language changes:
@@ -26,7 +27,7 @@ class Translator {
     static void SetTranslationsFromJson(const std::string& json);
 
   private:
-    static std::string Find(const std::string& phrase);
+    static std::string Find(const std::string& phrase, size_t arguments);
 };
 
 }  // namespace ZazaVediv::Framework

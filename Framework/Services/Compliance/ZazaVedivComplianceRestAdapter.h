@@ -13,28 +13,35 @@ struct ComplianceOperation {
     using Response = ResponseType;
 
     const char* path;
-    bool isQuick = false;     // the player may be waiting, so the server gets 3 seconds in place of 20
-    bool isUnproved = false;  // the reply has no header of its own
+    const char* failure = "";  // how the log tells that a report did not arrive
+    bool isQuick = false;      // the player may be waiting, so the server gets 3 seconds in place of 20
+    bool isUnproved = false;   // the reply has no header of its own
 };
 
 namespace ComplianceOperations {
-inline constexpr ComplianceOperation<ComplianceRequest, UserDataResponse> AcceptToS{"/accept"};
-inline constexpr ComplianceOperation<ConsentRequest, UserDataResponse> AcceptConsent{"/consent/accept"};
-inline constexpr ComplianceOperation<ConsentRequest, UserDataResponse> DenyConsent{"/consent/deny"};
-inline constexpr ComplianceOperation<CCPAStatusRequest, UserDataResponse> AcceptCCPA{"/ccpa/accept"};
-inline constexpr ComplianceOperation<CCPAStatusRequest, UserDataResponse> DenyCCPA{"/ccpa/deny"};
-inline constexpr ComplianceOperation<CCPAStatusAdjustRequest, UserDataResponse> DenyCCPAAdjust{"/ccpa/adjust/delete"};
-inline constexpr ComplianceOperation<EmailRequest, UserDataResponse> ShowPersonalData{"/personal-data/show"};
-inline constexpr ComplianceOperation<VerifyEmailRequest, UserDataResponse> VerifyEmail{"/personal-data/verify-email"};
-inline constexpr ComplianceOperation<DeletePersonalDataRequest, UserDataResponse> DeletePersonalData{
-    "/personal-data/delete"};
-inline constexpr ComplianceOperation<EmailRequest, UserDataResponse> GetUserData{"/get-user-data"};
+// Most replies hold the server's record of the player.
+template <class Request>
+using PlayerOperation = ComplianceOperation<Request, UserDataResponse>;
+
+inline constexpr PlayerOperation<ComplianceRequest> AcceptToS{"/accept",
+                                                              "[ToS] AcceptToSRequest sync wasn't successful."};
+inline constexpr PlayerOperation<ConsentRequest> AcceptConsent{"/consent/accept", "AcceptConsent sync failed."};
+inline constexpr PlayerOperation<ConsentRequest> DenyConsent{"/consent/deny", "DenyConsent sync failed."};
+inline constexpr PlayerOperation<CCPAStatusRequest> AcceptCCPA{"/ccpa/accept", "Accept CCPA sync failed."};
+inline constexpr PlayerOperation<CCPAStatusRequest> DenyCCPA{"/ccpa/deny", "Deny CCPA sync failed."};
+inline constexpr PlayerOperation<CCPAStatusAdjustRequest> DenyCCPAAdjust{"/ccpa/adjust/delete",
+                                                                         "Deny CCPA Adjust sync failed."};
+inline constexpr PlayerOperation<AgeGateDataRequest> AgeGateData{"/age-gate-data", "[AgeGate] AgeGateData sync failed.",
+                                                                 true};
+inline constexpr PlayerOperation<EmailRequest> ShowPersonalData{"/personal-data/show"};
+inline constexpr PlayerOperation<VerifyEmailRequest> VerifyEmail{"/personal-data/verify-email"};
+inline constexpr PlayerOperation<DeletePersonalDataRequest> DeletePersonalData{"/personal-data/delete"};
+inline constexpr PlayerOperation<EmailRequest> GetUserData{"/get-user-data"};
 inline constexpr ComplianceOperation<ComplianceRequest, GetLastAmendedLegalResponse> GetLastAmendedLegal{
-    "/legal/amended", true};
-inline constexpr ComplianceOperation<AgeGateDataRequest, UserDataResponse> AgeGateData{"/age-gate-data", true};
+    "/legal/amended", "GetLastAmendedLegal sync wasn't successful.", true};
 inline constexpr ComplianceOperation<TextRequest, TextResponse> GetText{"/get-text"};
 inline constexpr ComplianceOperation<LanguageContentRequest, LanguageContentResponse> GetLanguageContent{
-    "/get-language-content", false, true};
+    "/get-language-content", "", false, true};
 }  // namespace ComplianceOperations
 
 // Talks to the privacy server. Requests prove themselves by a header, and replies have to do so too.

@@ -19,7 +19,11 @@ ComplianceDialogController& CanvasAwareDialog::Controller() const {
 }
 
 void CanvasAwareDialog::OnClick(const Engine::Ref<Engine::Button>& button, std::function<void()> action) const {
-    button->OnClick.Subscribe(this, std::move(action)).Keep();
+    const auto tap = [action = std::move(action)] {
+        if (ComplianceDialogController::playTap) ComplianceDialogController::playTap();
+        action();
+    };
+    button->OnClick.Subscribe(this, tap).Keep();
 }
 
 void CanvasAwareDialog::SetText(const Engine::Ref<Engine::Button>& button, std::string text) {

@@ -1,23 +1,37 @@
 #include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
 
+#include <limits>
+
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Graphics/Canvas.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
-#include "Engine/Widgets/Button.h"
+#include "Framework/Core/Context.h"
+#include "Framework/Core/Logging/Logger.h"
+#include "Framework/Services/Compliance/ComplianceServiceConsts.h"
 #include "Framework/Services/Compliance/Dialogs/CanvasAwareDialog.h"
 #include "Framework/Services/Compliance/Dialogs/DialogScripts.h"
 #include "Framework/Services/Compliance/Dialogs/KeyboardFocus.h"
 
 namespace ZazaVediv::Framework {
 
-static constexpr int kSortingOrder = 32767;  // above everything
+// Above everything, unless the configuration has another place for them.
+static int SortingOrder() {
+    using namespace ComplianceServiceConsts;
+    const AnyValue& own = Framework::Context::GetInstance().GetData(Context::Name, Context::KeyUiCanvasSortingOrder);
+    if (const auto* order = own.As<int16_t>()) return *order;
+    if (!own.IsNull()) {
+        Logger::Of<ComplianceDialogController>().Error(
+            "Context data to override Sorting Order is not in data type short.");
+    }
+    return std::numeric_limits<int16_t>::max();
+}
 
 ComplianceDialogController& ComplianceDialogController::Create() {
     RegisterDialogScripts();
     Engine::SceneObject& canvas = Engine::SceneObject::Create("Privacy");
     Engine::Scene::Survive(canvas);
-    canvas.sortingOrder = kSortingOrder;
+    canvas.sortingOrder = SortingOrder();
     canvas.AddComponent<Engine::Canvas>();
     canvas.AddComponent<KeyboardFocus>();
     auto& controller = canvas.AddComponent<ComplianceDialogController>();
@@ -29,15 +43,9 @@ ComplianceDialogController& ComplianceDialogController::Create() {
 CanvasAwareDialog& ComplianceDialogController::GetDialog(DialogType type) {
     Engine::Ref<CanvasAwareDialog>& dialog = _dialogs[type];
     if (dialog) return *dialog;
-    Engine::SceneObject& made =
-        Engine::SceneTemplate::Load("Screens/Privacy/" + Engine::EnumName(type)).Instantiate(&Object());
-    for (Engine::Button* button : made.GetAllInChildren<Engine::Button>(true)) {
-        const auto play = [] {
-            if (playTap) playTap();
-        };
-        button->OnClick.Subscribe(this, play).Keep();
-    }
-    dialog = made.Get<CanvasAwareDialog>();
+    dialog = Engine::SceneTemplate::Load("Screens/Privacy/" + Engine::EnumName(type))
+                 .Instantiate(&Object())
+                 .Get<CanvasAwareDialog>();
     return *dialog;
 }
 

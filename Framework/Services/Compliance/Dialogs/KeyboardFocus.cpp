@@ -15,6 +15,9 @@ namespace ZazaVediv::Framework {
 using namespace Engine;
 
 void KeyboardFocus::OnEnable() {
+    // What was marked the last time is not what Enter is for now.
+    if (_mark) _mark->DestroyNow();
+    _marked = {};
     _keys = Input::OnKey.Subscribe(this, [this](Key key) { Take(key); });
 }
 

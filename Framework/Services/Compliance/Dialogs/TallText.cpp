@@ -7,6 +7,15 @@
 
 namespace ZazaVediv::Framework {
 
+using Engine::SceneObject;
+
+static void MakeRoom(const SceneObject& plate, float missing) {
+    constexpr float kHighestPanel = 1700;  // of 1920 on every screen
+    if (missing <= 0 || !plate.GetLayout().StretchesY()) return;
+    SceneObject& panel = *plate.Parent();
+    panel.SetSize({panel.Size().x, std::min(panel.Size().y + missing, kHighestPanel)});
+}
+
 void TallText::OnEnable() {
     _text.clear();
     Fit();
@@ -16,9 +25,12 @@ void TallText::Fit() {
     const auto& label = Engine::Need(Object().Get<Engine::Label>(), "the label of a tall text");
     if (label.text == _text) return;
     _text = label.text;
+    const SceneObject& view = *Object().Parent();
+    const float height = label.MeasuredSize(Object().Size().x).y;
+    MakeRoom(*view.Parent(), height - view.Size().y);
     Engine::Layout layout = Object().GetLayout();
     layout.position.y = 0;
-    layout.size.y = std::max(label.MeasuredSize(Object().Size().x).y, Object().Parent()->Size().y);
+    layout.size.y = std::max(height, view.Size().y);
     Object().SetLayout(layout);
 }
 

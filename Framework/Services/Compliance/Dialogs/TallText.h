@@ -6,7 +6,8 @@
 
 namespace ZazaVediv::Framework {
 
-// A label within a scroll view, as high as its text but never lower than the view. A new text is read from its top.
+// A label within a scroll view, as high as its text but never lower than the view. A new text is read from its top. If
+// the plate below the view stretches with the dialog's panel, the panel makes room for a long text.
 class TallText : public Engine::Component {
   protected:
     void OnEnable() override;
