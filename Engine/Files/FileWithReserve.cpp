@@ -4,10 +4,8 @@
 
 #include <array>
 #include <cstdio>
-#include <filesystem>
 
 #include "Engine/Core/Error.h"
-#include "Engine/Core/Log.h"
 #include "Engine/Files/Files.h"
 
 namespace Engine {
@@ -32,16 +30,6 @@ std::string Checked(std::string text) {
     text.resize(text.size() - kSumLine);
     if (line != SumLine(text)) throw FormatError("the checksum in its last line does not fit");
     return text;
-}
-
-// Gives the file the first free name of "player.unreadable", "player.unreadable2" and so on.
-void SetAside(const std::string& path, const char* reason) {
-    std::string aside = path + ".unreadable";
-    for (int i = 2; std::filesystem::exists(aside); ++i) aside = path + ".unreadable" + std::to_string(i);
-    std::error_code failure;
-    std::filesystem::rename(path, aside, failure);
-    if (failure) Log::Error("{0} is unreadable and could not be set aside: {1}.", path, reason);
-    else Log::Error("{0} is unreadable and was set aside as {1}: {2}.", path, aside, reason);
 }
 
 }  // namespace

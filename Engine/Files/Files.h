@@ -20,6 +20,9 @@ enum class Flush {
 // old file stays, and the answer is false.
 bool ReplaceFile(const std::string& path, std::string_view content, Flush flush = Flush::Yes);
 
+// Gives a file that makes no sense the first free name of "player.unreadable", "player.unreadable2" and so on.
+void SetAside(const std::string& path, const char* reason);
+
 // Clears away what was left beside the file when a program was ended in the middle of replacing it.
 void RemoveUnfinished(const std::string& path);
 

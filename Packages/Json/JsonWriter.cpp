@@ -44,7 +44,7 @@ void JsonWriter::Write(std::string_view text) {
 }
 
 void JsonWriter::WriteSerialized(std::string_view json, bool validate) {
-    if (json.empty()) return;
+    if (json.find_first_not_of(" \t\n\r") == json.npos) return;
     _objectKeyWritten = true;  // a key may be what comes
     BeforeValue();
     if (validate) SplicedText(*this, json).Write();

@@ -253,6 +253,12 @@ TEST_F(DormantServicesTest, ACallThatCannotBeAnsweredIsRefused) {
     EXPECT_TRUE(log.Contains("There is no item to be validated!"));
     EXPECT_TRUE(backend.TakeRequests().empty());
 
+    // The game's own part fails.
+    Context::GetInstance().PutData("ctx/crmservice", "redeemgiftimpl",
+                                   RedeemGiftImplementation([](const auto&) -> bool { throw std::bad_alloc(); }), true);
+    crm.RedeemGift(Hear("ok"), Hear("fail"), {});
+    EXPECT_EQ(Heard(), "fail;");
+
     ServiceLocator::Instance().Destroy();
     Context::GetInstance().RemoveData("ctx/crmservice", "redeemcodeimpl");
     AskAt(backend.Url());
@@ -281,6 +287,13 @@ TEST_F(DormantServicesTest, GiftsAreClaimedWhenThePlayerIsBackAndNoSourceIsBusy)
     EXPECT_TRUE(LastRequest().body.ends_with(R"("sourceType":["CS_VIP","WEB_STORE"]})"));
     backend.Answer("/crm/v1/redeem/gift", {.status = 500});
     leaveAndReturn();
+    EXPECT_EQ(Heard(), "vip;store ok;");
+
+    // On a desktop most go on in another window, and a minimised one comes back with the focus.
+    using enum LifeCycleNotice;
+    for (const LifeCycleNotice notice : {Pause, LooseFocus, Resume, GainFocus}) AppLifeCycleManager::Broadcast(notice);
+    EXPECT_EQ(Heard(), "vip;store ok;");
+    for (const LifeCycleNotice notice : {LooseFocus, GainFocus}) AppLifeCycleManager::Broadcast(notice);
     EXPECT_EQ(Heard(), "vip;store ok;");
 
     // Without the CRM service nothing can be claimed, and nobody is left waiting.

@@ -9,6 +9,7 @@
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Random.h"
+#include "Engine/Files/Files.h"
 #include "Engine/Files/Folders.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Platform/PreferenceStore.h"
@@ -80,7 +81,6 @@ class PersistenceIn : public testing::TestWithParam<Storage> {
         return *_service;
     }
 
-  private:
     TemporaryFolder _folder;
     std::unique_ptr<PersistencyService> _service;
 };
@@ -203,6 +203,45 @@ TEST_P(PersistenceIn, TheRecordMovesWhereTheSettingSays) {
         else service.Remove("odd");
         service.PersistData();
     }
+}
+
+// Where it lay before, the old one still is.
+TEST_P(PersistenceIn, ADeletedRecordStaysDeletedAfterAMove) {
+    Restart(Preferences).SetInt("gold", 5, true);
+    for (const Storage storage : {Sqlite, Preferences, GetParam()}) {
+        Restart(storage).SetInt("silver", 5, true);
+        IPersistencyService& service = Restart(storage);
+        service.DeleteAll();
+        service.SetInt("new", 1, true);
+        EXPECT_EQ(Restart(storage).GetInt("new"), 1);
+        EXPECT_FALSE(Restart(storage).HasKey("gold") || Restart(storage).HasKey("silver"));
+    }
+}
+
+TEST_P(PersistenceIn, NothingIsLeftOfADeletedFolder) {
+    IPersistencyService& service = Restart();
+    service.SetInt("gold", 5, true);
+    Engine::Loop::RunFrame(false);
+    service.DeleteAll();
+    Device().StopKeeping();
+    Engine::Folders::DeleteData();
+    service.SetInt("late", 1, true);
+    Engine::Loop::RunFrame(false);
+    Engine::Loop::NotifyQuit();
+    _service.reset();
+    EXPECT_TRUE(std::filesystem::is_empty(_folder.Path()));
+}
+
+TEST_P(PersistenceIn, ADamagedDatabaseIsSetAside) {
+    Restart(Preferences).SetInt("gold", 5, true);
+    Restart(Sqlite).SetInt("gold", 6, true);
+    Restart(Preferences);
+    const LogWatch log;
+    for (const char* name : {"_DevicePrefs.db", "_DevicePrefsOnTrial.db"}) {
+        Engine::ReplaceFile(_folder / name, std::string(5000, 'x'));
+    }
+    EXPECT_EQ(Restart().GetInt("gold"), 6);
+    EXPECT_TRUE(log.Contains("_DevicePrefs.db is unreadable and was set aside"));
 }
 
 // The child moves the record about, saves it in every frame and tells the number of each that is safe. Wherever the

@@ -180,11 +180,12 @@ TEST(JsonWriter, TakesInWhatWasWrittenElsewhere) {
     JsonFragment outer;
     outer.WriteSerialized("[");
     outer.Write(1);
-    outer.Write(JsonFragment(""));
+    for (const char* nothing : {"", " \n"}) outer.WriteSerialized(nothing);
     outer.Write(inner);
     outer.ArrayEnd();
     EXPECT_EQ(outer.ToString(), R"([1,{"a":[1,2.5e-3]}])");
     EXPECT_EQ(JsonFragment(outer), outer);
+    EXPECT_EQ(Spliced(" "), "");
 
     try {
         Spliced("[1.2.3]");

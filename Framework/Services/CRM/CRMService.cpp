@@ -1,6 +1,7 @@
 #include "Framework/Services/CRM/CRMService.h"
 
 #include "Framework/Core/Context.h"
+#include "Framework/Core/Logging/Logger.h"
 #include "Framework/Core/Logging/Secrets.h"
 #include "Framework/Core/SectionDef.h"
 #include "Framework/Core/ServiceUtils.h"
@@ -27,9 +28,10 @@ CRMAttributes GatherPayload() {
 }
 
 bool Give(const RedeemedCodeData& code) {
-    const auto givers = Context::GetInstance().Read<RedeemCodeImplementations>(kContext, kRedeemCodeImplementations);
-    const auto giver = givers->find(code.product);
-    return giver != givers->end() && giver->second && giver->second(code);
+    const auto givers =
+        Context::GetInstance().Read<RedeemCodeImplementations>(kContext, kRedeemCodeImplementations).value();
+    const auto giver = givers.find(code.product);
+    return giver != givers.end() && giver->second && giver->second(code);
 }
 
 bool Give(const std::vector<RedeemGiftData>& gifts) {
@@ -40,7 +42,13 @@ bool Give(const std::vector<RedeemGiftData>& gifts) {
 // Success only when the game has given what the reply brought.
 auto GiveAnd(std::function<void()> onGiven, std::function<void()> onFail) {
     return [onGiven = std::move(onGiven), onFail = std::move(onFail)](const auto& thing) {
-        Give(thing) ? onGiven() : onFail();
+        bool isGiven = false;
+        try {
+            isGiven = Give(thing);
+        } catch (const std::exception& exception) {
+            Logger::Of<CRMService>().Error("What was redeemed cannot be given.", exception);
+        }
+        isGiven ? onGiven() : onFail();
     };
 }
 

@@ -5,12 +5,12 @@
 namespace ZazaVediv::Framework {
 
 bool CRMServiceConsts::CanCall(const std::string& operation, bool isComplete,
-                               const std::function<void()>& errorCallback) {
+                               const std::function<void()>& errorCallback, const std::string& service) {
     if (!errorCallback) {
         throw KGExceptionHelper::CreateException(
             KGCoreErrors::GenericException,
             "CRMService." + operation +
-                " method cannot be executed! errorCallback cannot be found! [source:CRMService]");
+                " method cannot be executed! errorCallback cannot be found! [source:" + service + "]");
     }
     if (!isComplete) errorCallback();
     return isComplete;

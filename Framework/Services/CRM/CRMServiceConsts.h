@@ -37,6 +37,7 @@ enum ErrorCodes {
 };
 
 // Whether an operation has all that it needs. If not, its error callback hears of it now; without one this throws.
-bool CanCall(const std::string& operation, bool isComplete, const std::function<void()>& errorCallback);
+bool CanCall(const std::string& operation, bool isComplete, const std::function<void()>& errorCallback,
+             const std::string& service = "CRMService");
 
 }  // namespace ZazaVediv::Framework::CRMServiceConsts

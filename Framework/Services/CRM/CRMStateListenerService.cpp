@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Framework/Core/LifeCycle/AppLifeCycleManager.h"
 #include "Framework/Core/LifeCycle/SceneAttachment.h"
 #include "Framework/Core/ServiceUtils.h"
 #include "Framework/Services/CRM/CRMService.h"
@@ -9,7 +10,10 @@
 namespace ZazaVediv::Framework {
 
 void CRMStateListenerService::Awake() {
-    _pausing = SceneAttachment::AddPauseListener(this, [this](bool isPaused) { OnPauseChanged(isPaused); });
+    _pausing = SceneAttachment::AddPauseListener(this, [this](bool isPaused) { OnAwayChanged(isPaused); });
+    // On a desktop most players do not minimise a window but go on in another one, such as the web store's.
+    _focusing =
+        AppLifeCycleManager::OnFocusStateChanged.Subscribe(this, [this](bool isFocused) { OnAwayChanged(!isFocused); });
 }
 
 void CRMStateListenerService::RegisterSourceType(const std::string& sourceType, std::function<void()> completer) {
@@ -26,8 +30,9 @@ void CRMStateListenerService::Enable(const std::string& sourceType, bool isEnabl
     if (source != _source.end()) source->isEnabled = isEnabled;
 }
 
-void CRMStateListenerService::OnPauseChanged(bool isPaused) {
-    if (isPaused || _source.empty() || !std::ranges::all_of(_source, &ServiceState::isEnabled)) return;
+void CRMStateListenerService::OnAwayChanged(bool isAway) {
+    const bool isBack = std::exchange(_isAway, isAway) && !isAway;
+    if (!isBack || _source.empty() || !std::ranges::all_of(_source, &ServiceState::isEnabled)) return;
     std::vector<std::string> sourceTypes;
     for (const ServiceState& source : _source) sourceTypes.push_back(source.sourceType);
     const auto complete = [this] { Complete(); };

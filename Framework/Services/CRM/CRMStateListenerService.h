@@ -27,11 +27,12 @@ class CRMStateListenerService : public AbstractService, public IService {
         std::function<void()> completer;
         bool isEnabled = false;
     };
-    void OnPauseChanged(bool isPaused);
+    void OnAwayChanged(bool isAway);
     void Complete() const;
 
     std::vector<ServiceState> _source;
-    Engine::Connection _pausing;
+    bool _isAway = false;
+    Engine::Connection _pausing, _focusing;
 };
 
 }  // namespace ZazaVediv::Framework

@@ -13,7 +13,10 @@ constexpr SignedEndpoint<FetchUserSegmentsResponse> kFetchUserSegments{CRMServic
 
 void CRMUserSegmentationService::FetchUserSegments(std::function<void()> successCallback,
                                                    std::function<void()> errorCallback) {
-    if (!CRMServiceConsts::CanCall("FetchUserSegments", !!successCallback, errorCallback)) return;
+    if (!CRMServiceConsts::CanCall("FetchUserSegments", !!successCallback, errorCallback,
+                                   "CRMUserSegmentationService")) {
+        return;
+    }
     kFetchUserSegments.Post(
         RestBaseRequest(_userService->GetUserId(), CRMServiceConsts::kApi.sdkVersion),
         [this, successCallback](const FetchUserSegmentsResponse& reply) {

@@ -82,7 +82,13 @@ void TarvoOMXAdapter::Send(const OMXGetAssignmentsRequest& request,
          {{Header, "Authorization", "token " + CreateToken(request.qid, request.appId)},
           {Header, "app-id", request.appId},
           {Header, "auth-type", "user"}}},
-        [onSuccess](const OMXGetAssignmentsResponse& response) { onSuccess(response.data); },
+        [this, onSuccess](const OMXGetAssignmentsResponse& response) {
+            for (const OMXAssignmentsData& each : response.data) {
+                if (!each.error) continue;
+                Log().Info("OMX Server Error Code: {0} Message: {1}", each.error->code, each.error->message);
+            }
+            onSuccess(response.data);
+        },
         [this, onFail](const URApiError& error) {
             Log().Warn("OMX error, details: {0}", error.errorMessage);
             onFail();

@@ -2,6 +2,8 @@
 
 #include <filesystem>
 
+#include "Engine/Core/Error.h"
+#include "Engine/Files/Files.h"
 #include "Engine/Platform/Settings.h"
 #include "Framework/Core/Logging/Logger.h"
 #include "Framework/Services/Persistence/Adapters/DevicePrefsAdapter.h"
@@ -12,12 +14,27 @@ namespace {
 
 using namespace Services::Persistence::Adapters;
 
-// How often the record has moved so far. The store with the higher number has it.
-const std::string kMoves = "_migration_completed";
+const std::string kMoves = IDataStoreAdapter::MigrationCompletedKey;
 
 int32_t MovesTo(const IDataStoreAdapter& store) {
     const auto moves = store.Get(kMoves);
     return moves ? std::get<int32_t>(*moves) : 0;
+}
+
+template <class Adapter>
+std::string PathTo() {
+    return Sqlite::SqliteDatabase::GetPathToDatabaseFile(Adapter::DbName);
+}
+
+// A damaged one is set aside, and what the preferences still have counts.
+template <class Adapter>
+std::shared_ptr<Adapter> Open() {
+    try {
+        return std::make_shared<Adapter>();
+    } catch (const Engine::FormatError& damage) {
+        Engine::SetAside(PathTo<Adapter>(), damage.what());
+        return std::make_shared<Adapter>();
+    }
 }
 
 // Of the record only: the preferences hold other things too.
@@ -48,14 +65,13 @@ std::vector<std::shared_ptr<IDataStoreAdapter>> OpenBackEnds() {
 std::vector<std::shared_ptr<IDataStoreAdapter>> OpenBackEnds(Storage storage) {
     const auto preferences = std::make_shared<DevicePrefsAdapter>();
     if (storage == Storage::Sqlite) {
-        const auto database = std::make_shared<SqlitePrefsAdapter>();
+        const auto database = Open<SqlitePrefsAdapter>();
         MigrateFrom(*preferences, *database);
         return {database};
     }
-    const std::string path = Sqlite::SqliteDatabase::GetPathToDatabaseFile(SqlitePrefsAdapter::DbName);
-    if (std::filesystem::exists(path)) MigrateFrom(SqlitePrefsAdapter(), *preferences);
+    if (std::filesystem::exists(PathTo<SqlitePrefsAdapter>())) MigrateFrom(*Open<SqlitePrefsAdapter>(), *preferences);
     if (storage == Storage::Preferences) return {preferences};
-    const auto onTrial = std::make_shared<SqlitePrefsAdapterFuture>();
+    const auto onTrial = Open<SqlitePrefsAdapterFuture>();
     Empty(*onTrial);  // of what earlier trials left; it gets everything anew
     return {preferences, onTrial};
 }

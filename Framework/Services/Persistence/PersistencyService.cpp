@@ -81,8 +81,11 @@ void PersistencyService::Remove(const std::string& key) {
 }
 
 void PersistencyService::DeleteAll() {
+    const auto moves = _localCache.extract(IDataStoreAdapter::MigrationCompletedKey);
     _localCache.clear();
     ExecDbMethod([](IDataStoreAdapter& adapter) { adapter.DeleteAll(); });
+    // Without it the record would come back from where it lay before.
+    if (moves) Set(moves.key(), moves.mapped(), false);
 }
 
 void PersistencyService::PersistData() {

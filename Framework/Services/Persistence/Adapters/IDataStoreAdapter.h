@@ -12,6 +12,10 @@ namespace ZazaVediv::Framework::Services::Persistence::Adapters {
 // A back end of the persistence service. What it is given outlives the program once it was flushed or persisted.
 class IDataStoreAdapter {
   public:
+    // How often the record has moved from one back end to another. The one with the higher number has it; the others
+    // keep what they had.
+    static constexpr const char* MigrationCompletedKey = "_migration_completed";
+
     virtual ~IDataStoreAdapter() = default;
     // Whether a value under this key would be found again after a restart.
     virtual bool CanHold(const std::string&) const { return true; }

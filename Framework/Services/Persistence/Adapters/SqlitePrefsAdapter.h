@@ -19,7 +19,7 @@ class SqlitePrefsAdapter : public virtual IDataStoreAdapter {
   public:
     static constexpr const char* DbName = "_DevicePrefs";
 
-    // Throws when the database is there but cannot be read.
+    // Throws when the database cannot be opened, and a FormatError when it is damaged.
     explicit SqlitePrefsAdapter(const std::string& dbName = DbName);
 
     // What the preferences can hold too, so that every record can go there.
@@ -51,7 +51,9 @@ class SqlitePrefsAdapter : public virtual IDataStoreAdapter {
 // The same on trial, with a database of its own.
 class SqlitePrefsAdapterFuture : public SqlitePrefsAdapter, public IDataStoreAdapterFuture {
   public:
-    SqlitePrefsAdapterFuture() : SqlitePrefsAdapter("_DevicePrefsOnTrial") {}
+    static constexpr const char* DbName = "_DevicePrefsOnTrial";
+
+    SqlitePrefsAdapterFuture() : SqlitePrefsAdapter(DbName) {}
     std::string Name() const override { return "Sqlite"; }
     // Read back from the database.
     std::optional<StoredValue> Get(const std::string& key) const override;

@@ -87,17 +87,21 @@ SqliteDatabase::SqliteDatabase(const std::string& path, std::vector<SqliteTable>
     sqlite3* connection = nullptr;
     const int result = sqlite3_open_v2(path.c_str(), &connection, SQLITE_OPEN_READWRITE, nullptr);
     _connection.reset(connection, sqlite3_close_v2);
+    bool isWhole = true;
     try {
         if (result != SQLITE_OK) throw InvalidOperation(sqlite3_errmsg(connection));
         // What was written goes to a log beside the database, which the disk may take its time with.
         for (const char* mode : {"locking_mode = EXCLUSIVE", "journal_mode = WAL", "synchronous = NORMAL"}) {
             Query(SqliteCommand::Of("PRAGMA ", mode));
         }
-        const auto check = Query(SqliteCommand::Of("PRAGMA quick_check(1)"));
-        if (check.at(0).at(0).second != SqliteValue("ok")) throw InvalidOperation("the file is damaged");
+        isWhole = Query(SqliteCommand::Of("PRAGMA quick_check(1)")).at(0).at(0).second == SqliteValue("ok");
+        if (!isWhole) throw InvalidOperation("the file is damaged");
         for (const SqliteTable& table : _schema) Query(SqliteCommand::Of(table.GetCreateCommand()));
     } catch (const std::exception& failure) {
-        throw InvalidOperation(path + " cannot be opened: " + failure.what());
+        const std::string fault = path + " cannot be opened: " + failure.what();
+        const int code = sqlite3_errcode(connection);
+        if (!isWhole || code == SQLITE_CORRUPT || code == SQLITE_NOTADB) throw Engine::FormatError(fault);
+        throw InvalidOperation(fault);
     }
     Log::Plain("[SQLITE] opened connection to database: {0}", path);
 }

@@ -16,7 +16,8 @@ namespace ZazaVediv::Framework::Sqlite {
 // the program.
 class SqliteDatabase {
   public:
-    // Makes the file and its tables where they are missing. Throws when the file cannot be opened or is damaged.
+    // Makes the file and its tables where they are missing. Throws when the file cannot be opened, and a FormatError
+    // when it is damaged.
     SqliteDatabase(const std::string& path, std::vector<SqliteTable> schema);
     static std::string GetPathToDatabaseFile(const std::string& name);
 
