@@ -23,8 +23,8 @@ class Screen {
 
     // A window in portrait, as large as the desktop allows, that the player may resize.
     static void OpenWindow(const std::string& title);
-    // No window and no display, only a picture of that size: for tests and scripted runs. Few pixels cost little time, and
-    // everything lies where it does among many.
+    // No window and no display, only a picture of that size: for tests and scripted runs. Few pixels cost little time,
+    // and everything lies where it does among many.
     static void OpenHidden(int width = 270, int height = 480);
     static void Close();
     static bool IsOpen();
