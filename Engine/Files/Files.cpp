@@ -1,6 +1,7 @@
 #include "Engine/Files/Files.h"
 
 #include <fcntl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -86,12 +87,13 @@ std::optional<std::string> ReadFile(const std::string& path) {
             if (errno == ENOENT || errno == ENOTDIR) return std::nullopt;
             Fail();
         }
-        std::string content;
+        struct stat about;
+        if (fstat(file, &about) != 0) Fail();
+        std::string content(static_cast<size_t>(about.st_size) + 1, '\0');  // the end is only seen behind the last byte
         size_t size = 0;
         while (true) {
-            constexpr size_t kStep = 64 * 1024;
-            content.resize(size + kStep);
-            const ssize_t taken = read(file, content.data() + size, kStep);
+            if (size == content.size()) content.resize(2 * size);
+            const ssize_t taken = read(file, content.data() + size, content.size() - size);
             if (taken < 0 && errno != EINTR) Fail();
             if (taken > 0) size += static_cast<size_t>(taken);
             if (taken == 0) break;
