@@ -474,8 +474,9 @@ TEST_F(ComplianceServiceTest, CaliforniansMayForbidTheSaleOfTheirData) {
 TEST_F(ComplianceServiceTest, ThePlayersIdIsReportedOnceWithHisConsent) {
     std::string results;
     const auto set = [&](const char* qid) {
+        const size_t before = results.size();
         service->SetQidAndSyncConsentIfNecessary(qid, [&](bool succeeded) { results += succeeded ? "yes " : "no "; });
-        RunFrames(5);
+        RunFramesUntil([&] { return results.size() > before; });
     };
     Start("de_DE");
     Tap("acceptButton");
