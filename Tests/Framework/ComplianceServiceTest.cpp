@@ -486,7 +486,7 @@ TEST_F(ComplianceServiceTest, ThePlayersIdIsReportedOnceWithHisConsent) {
     set("Q2");
     EXPECT_EQ(results, "no yes yes ");
     EXPECT_TRUE(WasAsked("/consent/deny", R"("qid":"Q1")"));
-    EXPECT_FALSE(WasAsked("/consent/deny", "Q2"));
+    EXPECT_FALSE(WasAsked("/consent/deny", R"("qid":"Q2")"));
 
     Install();
     Start("en_US");
