@@ -1,7 +1,7 @@
 #include "Engine/Core/Text.h"
 #include "Framework/Core/Network/Servers.h"
 #include "Framework/Core/Network/SignedRest/RestUtils.h"
-#include "Framework/Services/CRM/CRMRecords.h"
+#include "Framework/Services/GiftsAndOffers/CRMRecords.h"
 #include "LocalBackend/Endpoint.h"
 
 namespace ZazaVediv::LocalBackend {

@@ -1,6 +1,6 @@
 #include "Engine/Core/Text.h"
 #include "Framework/Core/Cryptography/CryptoExtensions.h"
-#include "Framework/Services/CRM/OMXRecords.h"
+#include "Framework/Services/GiftsAndOffers/OMXRecords.h"
 #include "Framework/Services/PublicApi/QApiRecords.h"
 #include "LocalBackend/Endpoint.h"
 

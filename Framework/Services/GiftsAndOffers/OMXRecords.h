@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "Framework/Core/Network/UnifiedRest/URBaseResponse.h"
-#include "Framework/Services/CRM/CRMRecords.h"
+#include "Framework/Services/GiftsAndOffers/CRMRecords.h"
 
 // What is said to the maker's server of experiments and offers, and what it answers.
 

@@ -1,7 +1,7 @@
-#include "Framework/Services/CRM/CRMUserSegmentationService.h"
+#include "Framework/Services/GiftsAndOffers/CRMUserSegmentationService.h"
 
-#include "Framework/Services/CRM/CRMRecords.h"
-#include "Framework/Services/CRM/CRMServiceConsts.h"
+#include "Framework/Services/GiftsAndOffers/CRMRecords.h"
+#include "Framework/Services/GiftsAndOffers/CRMServiceConsts.h"
 
 namespace ZazaVediv::Framework {
 namespace {

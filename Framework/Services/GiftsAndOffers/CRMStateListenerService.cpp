@@ -1,11 +1,11 @@
-#include "Framework/Services/CRM/CRMStateListenerService.h"
+#include "Framework/Services/GiftsAndOffers/CRMStateListenerService.h"
 
 #include <algorithm>
 
 #include "Framework/Core/LifeCycle/AppLifeCycleManager.h"
 #include "Framework/Core/LifeCycle/SceneAttachment.h"
 #include "Framework/Core/ServiceUtils.h"
-#include "Framework/Services/CRM/CRMService.h"
+#include "Framework/Services/GiftsAndOffers/CRMService.h"
 
 namespace ZazaVediv::Framework {
 

@@ -1,12 +1,12 @@
-#include "Framework/Services/CRM/CRMService.h"
+#include "Framework/Services/GiftsAndOffers/CRMService.h"
 
 #include "Framework/Core/Context.h"
 #include "Framework/Core/Logging/Logger.h"
 #include "Framework/Core/Logging/Secrets.h"
 #include "Framework/Core/SectionDef.h"
 #include "Framework/Core/ServiceUtils.h"
-#include "Framework/Services/CRM/CRMServiceConsts.h"
-#include "Framework/Services/CRM/CRMStateListenerService.h"
+#include "Framework/Services/GiftsAndOffers/CRMServiceConsts.h"
+#include "Framework/Services/GiftsAndOffers/CRMStateListenerService.h"
 
 namespace ZazaVediv::Framework {
 

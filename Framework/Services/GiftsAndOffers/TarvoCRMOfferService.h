@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Engine/Core/Event.h"
-#include "Framework/Services/CRM/TarvoOMXAdapter.h"
+#include "Framework/Services/GiftsAndOffers/TarvoOMXAdapter.h"
 
 namespace ZazaVediv::Framework {
 

@@ -6,8 +6,8 @@
 
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Core/ServiceDependency.h"
-#include "Framework/Services/CRM/CRMService.h"
-#include "Framework/Services/CRM/OMXRecords.h"
+#include "Framework/Services/GiftsAndOffers/CRMService.h"
+#include "Framework/Services/GiftsAndOffers/OMXRecords.h"
 #include "Framework/Services/PlayerId/IQidService.h"
 
 namespace ZazaVediv::Framework {

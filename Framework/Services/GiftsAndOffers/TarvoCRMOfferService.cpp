@@ -1,4 +1,4 @@
-#include "Framework/Services/CRM/TarvoCRMOfferService.h"
+#include "Framework/Services/GiftsAndOffers/TarvoCRMOfferService.h"
 
 namespace ZazaVediv::Framework {
 namespace {

@@ -6,7 +6,7 @@
 
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Core/ServiceDependency.h"
-#include "Framework/Services/CRM/CRMRecords.h"
+#include "Framework/Services/GiftsAndOffers/CRMRecords.h"
 #include "Framework/Services/User/IUserService.h"
 
 namespace ZazaVediv::Framework {

@@ -1,4 +1,4 @@
-#include "Framework/Services/CRM/CRMServiceConsts.h"
+#include "Framework/Services/GiftsAndOffers/CRMServiceConsts.h"
 
 #include "Framework/Core/Errors/KGExceptionHelper.h"
 

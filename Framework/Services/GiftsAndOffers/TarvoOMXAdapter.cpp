@@ -1,11 +1,11 @@
-#include "Framework/Services/CRM/TarvoOMXAdapter.h"
+#include "Framework/Services/GiftsAndOffers/TarvoOMXAdapter.h"
 
 #include "Framework/Core/Context.h"
 #include "Framework/Core/Cryptography/CryptoExtensions.h"
 #include "Framework/Core/Errors/KGExceptionHelper.h"
 #include "Framework/Core/Network/UnifiedRest/URApiEndpoint.h"
 #include "Framework/Core/StringExtensions.h"
-#include "Framework/Services/CRM/CRMServiceConsts.h"
+#include "Framework/Services/GiftsAndOffers/CRMServiceConsts.h"
 
 namespace ZazaVediv::Framework {
 namespace {

@@ -1,4 +1,4 @@
-#include "Framework/Services/CRM/CRMRecords.h"
+#include "Framework/Services/GiftsAndOffers/CRMRecords.h"
 
 namespace ZazaVediv::Framework {
 namespace {

@@ -1,4 +1,4 @@
-#include "Framework/Services/CRM/TarvoCRMAssignmentService.h"
+#include "Framework/Services/GiftsAndOffers/TarvoCRMAssignmentService.h"
 
 namespace ZazaVediv::Framework {
 
