@@ -58,21 +58,27 @@ void Credit::OnCreditAvailable(const std::string& text) {
 
 void Credit::OnValidationSuccess(const std::string& text) {
     const auto message = Parse<RewardMsg>(text, "OnValidationSuccess");
-    const auto found = message ? processingCredits.find(message->impressionId) : processingCredits.end();
-    if (found == processingCredits.end()) return;
+    if (!message) return;
+    const auto found = processingCredits.find(message->impressionId);
+    if (found == processingCredits.end() || !found->second.success) {
+        return Log::Plain("QADE: method={0} msg=Credit or Credit.ValidationSuccess is null with ImpressionId={1}",
+                          "OnValidationSuccess", message->impressionId);
+    }
     // A failure may still follow, and is heard.
     const Success success = std::exchange(found->second.success, nullptr);
-    if (success) success(message->reward ? &*message->reward : nullptr);
+    success(message->reward ? &*message->reward : nullptr);
 }
 
 void Credit::OnValidationFailure(const std::string& text) {
     const auto message = Parse<RewardErrorMsg>(text, "OnValidationFailure");
-    if (message) {
-        Log::Error("QADE: method={0} msg=credit validation fails, impressionId={1}, errorCode={2} errorMessage={3}",
-                   "OnValidationFailure", message->impressionId, message->errorCode, message->errorMsg);
+    if (!message) return;
+    Log::Error("QADE: method={0} msg=credit validation fails, impressionId={1}, errorCode={2} errorMessage={3}",
+               "OnValidationFailure", message->impressionId, message->errorCode, message->errorMsg);
+    const auto found = processingCredits.find(message->impressionId);
+    if (found == processingCredits.end()) {
+        return Log::Error("QADE: method={0} msg=CreditValidationFailure: credit is null, impressionId={1}",
+                          "OnValidationFailure", message->impressionId);
     }
-    const auto found = message ? processingCredits.find(message->impressionId) : processingCredits.end();
-    if (found == processingCredits.end()) return;
     const Failure failure = std::move(found->second.failure);
     processingCredits.erase(found);
     if (failure) failure(message->errorCode, message->errorMsg);

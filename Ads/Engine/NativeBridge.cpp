@@ -33,9 +33,16 @@ struct Message {
     std::string method, text;
 };
 std::vector<std::shared_ptr<const Message>> messages;  // that nobody has heard yet
+::Engine::Connection quitting;
 
 void Deliver(const std::shared_ptr<const Message>& message) {
     if (std::erase(messages, message) > 0 && receiver) receiver(message->method, message->text);
+}
+
+void DeliverAll() {
+    for (const auto& message : std::vector(messages)) {
+        ::Engine::Guarded("message of the ads SDK", [&] { Deliver(message); });
+    }
 }
 
 void TellCall(std::string_view method, const NativeArguments& arguments) {
@@ -53,7 +60,11 @@ void TellCall(std::string_view method, const NativeArguments& arguments) {
 
 ::Engine::Event<const std::string&> NativeBridge::OnCall;
 
-void NativeBridge::Load(std::shared_ptr<NativeSdk> loaded) { sdk = std::move(loaded); }
+void NativeBridge::Load(std::shared_ptr<NativeSdk> loaded) {
+    sdk = std::move(loaded);
+    messages.clear();
+    quitting = ::Engine::Application::OnQuit.Subscribe(nullptr, DeliverAll);
+}
 
 NativeHandle NativeBridge::Construct(const std::string& className, const NativeArguments& arguments) {
     return sdk ? sdk->Construct(className, arguments) : nullptr;
@@ -72,12 +83,6 @@ NativeValue NativeBridge::Call(const NativeHandle& object, std::string_view meth
 }
 
 void NativeBridge::SendMessage(std::string method, std::string text) {
-    const auto deliverAll = [] {
-        for (const auto& message : std::vector(messages)) {
-            ::Engine::Guarded("message of the ads SDK", [&] { Deliver(message); });
-        }
-    };
-    static const ::Engine::Connection atQuit = ::Engine::Application::OnQuit.Subscribe(nullptr, deliverAll);
     const auto message = std::make_shared<const Message>(Message{std::move(method), std::move(text)});
     messages.push_back(message);
     const ::Engine::TurnOfGame turn;

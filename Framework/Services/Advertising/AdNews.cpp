@@ -59,7 +59,9 @@ std::string AdNews::ErrorMessage(AdType type, AdMoment moment, const std::string
                        : moment == FailedMemoryThreshold ? "display due to low memory"
                                                          : nullptr;
     if (!what) return {};
-    const std::string where = stage.empty() ? "" : Format(" at stage '{0}'", stage);
+    // These are told with their stage, be it unknown.
+    const bool isStaged = moment == FailedMemoryThreshold || (type == AdType::RewardedAd && moment == FailedToDisplay);
+    const std::string where = isStaged ? Format(" at stage '{0}'", stage) : "";
     return Format("{0} failed to {1}{2}. Please check the logs.", Engine::EnumName(type), what, where);
 }
 

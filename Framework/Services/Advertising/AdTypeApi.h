@@ -46,6 +46,8 @@ class AdTypeApi : public Engine::Trackable {
     bool ShowIfAvailable(const std::string& surfaceName, Finalize onFinalize);
     // The same, or loads one for the next time.
     bool ShowIfAvailableOrPrecache(const std::string& surfaceName, Finalize onFinalize = {});
+    // Somebody waits for the end of a view.
+    bool IsBeingSeen() const { return _showing.IsConnected(); }
 
     // Uses another slot from now on: the next one, or a certain one. The ad of the old one goes before the next thing
     // is done. False, with all as it was, when that is not possible.

@@ -186,7 +186,8 @@ void AdvertisingService::Disable() {
     _isDisabled = true;
 }
 
-// The ad is gone before anybody hears of its end, so that a new one can be loaded at once. A banner stays.
+// The ad is gone before anybody hears of its end, so that a new one can be loaded at once. A banner stays. So does an
+// ad that the player sees: what fails to load meanwhile is the next one.
 void AdvertisingService::HandleMoment(const Tarvo::Ads::Engine::NativeAd& ad, AdMoment moment,
                                       const Tarvo::Ads::Engine::AdEventArgs& told) {
     const AdType type = ad.Type();
@@ -194,9 +195,11 @@ void AdvertisingService::HandleMoment(const Tarvo::Ads::Engine::NativeAd& ad, Ad
     if (!_slots->live.Exists(type, ad.SlotName()) && !_slots->test.Exists(type, ad.SlotName())) return;
     const AdEventArgs args{told, AdNews::ErrorMessage(type, moment, told.stage)};
     AdNews::LeaveBreadcrumb(type, moment, args);
-    if (AdNews::IsEnd(moment) && type != AdType::BannerAd) _manager->Destroy(type, ad.SlotName());
     for (AdTypeApi* ads : ShownTypes()) {
-        if (ads->Type() == type) ads->OnMoment.Raise(moment, args);
+        if (ads->Type() != type) continue;
+        const bool stays = type == AdType::BannerAd || (moment == AdMoment::FailedToLoad && ads->IsBeingSeen());
+        if (AdNews::IsEnd(moment) && !stays) _manager->Destroy(type, ad.SlotName());
+        ads->OnMoment.Raise(moment, args);
     }
     AdNews::Report(*_analyticsService, type, moment);
 }

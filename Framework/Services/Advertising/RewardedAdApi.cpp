@@ -9,8 +9,8 @@ namespace ZazaVediv::Framework {
 
 void RewardedAdApi::Notify(RewardedAdNotificationType flags, const std::string& surfaceName) {
     const auto slot = _service.FindSlot(Type());
-    auto* ad = slot ? Manager().Find(Type(), *slot) : nullptr;
-    if (!ad) return;
+    if (!slot) return;
+    auto* ad = Manager().Find(Type(), *slot);  // none for who is rewarded without a video
     using enum RewardedAdNotificationType;
     constexpr struct {
         RewardedAdNotificationType flag;
@@ -23,7 +23,7 @@ void RewardedAdApi::Notify(RewardedAdNotificationType flags, const std::string& 
     std::string told;
     for (const auto& row : kRows) {
         if ((static_cast<int>(flags) & static_cast<int>(row.flag)) == 0) continue;
-        row.method ? ad->Notify(row.method, surfaceName) : ad->DidNotOfferAd();
+        if (ad) row.method ? ad->Notify(row.method, surfaceName) : ad->DidNotOfferAd();
         told += (told.empty() ? "" : ", ") + std::string(row.name) + ": " + surfaceName;
     }
     if (!told.empty()) BreadcrumbRecorder::Log("Rewarded Ad Surface Reporting: " + told);

@@ -91,7 +91,8 @@ TEST_F(AdServiceTest, WhoWatchesToTheEndIsRewarded) {
 
     Watch();
     EXPECT_FALSE(Ads().CanShowRewardedVideo());
-    Watch();  // a second tap finds nothing
+    Watch();                                                     // a second tap finds nothing
+    NativeBridge::SendMessage("OnRewardedAdFailedToLoad", "5");  // the next one, which the SDK wants to have ready
     RunFrames(20);
     EXPECT_FALSE(Tap("collectButton"));
     RunFrames(20);
