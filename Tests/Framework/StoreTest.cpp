@@ -135,7 +135,7 @@ TEST_F(StoreTest, APurchaseIsScreenedGivenReportedAndConfirmed) {
                              " isoCurrencyCode=USD localizedPrice=4.99 transactionID="}) {
         EXPECT_NE(revenue.find(part), revenue.npos) << part;
     }
-    EXPECT_TRUE(Shop::Device().Books().open.empty());
+    EXPECT_TRUE(Shop::Device().Purchases().open.empty());
 }
 
 TEST_F(StoreTest, EveryRefusalReachesTheGame) {
@@ -223,9 +223,9 @@ TEST_F(StoreTest, APurchaseIsGivenOnceWhereverTheProgramEnds) {
     std::filesystem::copy_file(folder / "before", folder / "purchases",
                                std::filesystem::copy_options::overwrite_existing);
     Start();
-    EXPECT_EQ(Shop::Device().Books().open.size(), 1u);
+    EXPECT_EQ(Shop::Device().Purchases().open.size(), 1u);
     EXPECT_EQ(Heard(), "");
-    EXPECT_TRUE(Shop::Device().Books().open.empty());
+    EXPECT_TRUE(Shop::Device().Purchases().open.empty());
 }
 
 TEST_F(StoreTest, AFailedFetchCanBeTriedAgain) {
