@@ -215,6 +215,7 @@ TEST_F(AnalyticsClientTest, DeletedDataStaysDeleted) {
     KA::Init(config);
     EXPECT_TRUE(KA::HasPendingEvents());
     Write("kest_analytics_buffer.db", "old");
+    const auto broken = KA::OnSessionEnding.Subscribe(nullptr, [] { throw std::runtime_error("broken"); });
     KA::DestroyAnalyticsData();
     KA::TrackEvent("ui", {});
     EXPECT_FALSE(KA::CreateServerRevenueEvent(1, {}));
