@@ -275,6 +275,8 @@ size_t KillManyRuns(int runs, const std::shared_ptr<KAConfig>& config, const std
                 KA::TrackEvent("event " + std::to_string(run) + "." + std::to_string(i * eventsAFrame + j), {});
                 tell();
             }
+            // After a failure the client waits for another event before it tries again.
+            if (run == runs && i % 1000 == 999) KA::TrackEvent("go on", {});
             Engine::Loop::RunFrame(false);
             usleep(200);
         }
