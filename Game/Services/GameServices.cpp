@@ -1,13 +1,13 @@
 #include "Game/Services/GameServices.h"
 
-#include <algorithm>
+#include <map>
 
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Log.h"
-#include "Engine/Core/Text.h"
 #include "Engine/Files/Folders.h"
 #include "Engine/Platform/PreferenceStore.h"
 #include "Framework/Core/ContextInitializerArray.h"
+#include "Framework/Core/JsonExtensions.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Core/ServiceUtils.h"
 #include "Framework/Core/Start/KGApp.h"
@@ -81,22 +81,28 @@ void InitKGAppCallback() {
 // What the player's test changes is stored, where the game's features look for it. The names come from the server; one
 // under which the game keeps something of its own is refused.
 void OnABRegisterSuccess(const ABTestInstanceData& test) {
-    constexpr const char* kVariables = "abtestvariables";  // all names that tests have written
+    constexpr const char* kVariables = "abtestvariables";  // what tests have written, by name
+    using Variables = std::map<std::string, std::string>;
     IPersistencyService& db = GameServices::GetDB();
-    std::vector<std::string> variables = Engine::Text::Split(db.GetString(kVariables), '\n');
-    std::erase(variables, "");
+    const std::string stored = db.GetString(kVariables);
+    Variables variables =
+        stored.empty() ? Variables() : JsonExtensions::Deserialize<Variables>(stored).value_or(Variables());
+    // What the game has written over since is its own by now.
+    const auto isFree = [&](const std::string& name) {
+        const auto written = variables.find(name);
+        return !db.HasKey(name) || (written != variables.end() && db.GetString(name) == written->second);
+    };
     for (const auto& [name, value] : test.VariantDataAsDict()) {
-        const bool isKnown = std::ranges::count(variables, name) > 0;
         const bool isName = name.find_first_of("|\n") == name.npos && !name.empty();
-        if (!isName || (!isKnown && db.HasKey(name))) {
+        if (!isName || !isFree(name)) {
             Engine::Log::Error("The test {0} may not change what is stored as \"{1}\".", test.testKey, name);
             continue;
         }
         Engine::Log::Plain("Key:{0}Value:{1}", name, value);
-        if (!isKnown) variables.push_back(name);
+        variables[name] = value;
         db.SetString(name, value, true);
     }
-    db.SetString(kVariables, Engine::Text::Join(variables, "\n"), true);
+    db.SetString(kVariables, Engine::ToJson(variables), true);
     db.SetString("abtestkey", test.testKey, true);
     db.SetString("abtestvariantkey", test.variantKey, true);
 }

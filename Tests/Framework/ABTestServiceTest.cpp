@@ -107,6 +107,7 @@ TEST_F(ABTestServiceTest, EveryReplyEndsTheFlowOnce) {
     } cases[] = {
         {R"({"variantData":{}})", "fail 904; done"},
         {R"({"testKey":"t1"})", R"(/test/t1/notify-status "REJECTED" "INVALID_VARIANT"; fail 905; done)"},
+        {R"({"testKey":"t1","variantData":"b"})", "fail 905; done"},
         {R"({"testKey":"t1","variantKey":"v","variantData":{},"testInstanceStatus":"ACCEPTED"})", "success v; done"},
     };
     for (const auto& each : cases) {
@@ -164,6 +165,27 @@ TEST_F(ABTestServiceTest, ATestThatTheGameLeftStaysLeft) {
         Boot(),
         R"(/register "EXISTING_USER"; fail 906; done/test/t/notify-status "REJECTED" "CLIENT_FORCED_TO_REJECT"; )");
     EXPECT_TRUE(db->GetString("sttg/abservice/config").ends_with(R"("forcedExitButNotNotifiedTestKeyList":[]})"));
+}
+
+TEST_F(ABTestServiceTest, TheGameMayLeaveATestAsItBegins) {
+    struct Leaver : IABTest {
+        std::string TestSlug() const override { return "slug"; }
+        void RegisterSuccessHandler(const ABTestInstanceData& test) override {
+            ServiceLocator::Instance().GetService<IABTestService>().ForceToExitCurrentTest();
+            left = test.testKey;
+        }
+        void ExitTestHandler(const std::string&, const std::string&) override {}
+        std::string left;
+    };
+    const auto leaver = std::make_shared<Leaver>();
+    Context::GetInstance().PutData("ctx/abservice", "testimplementations",
+                                   std::vector<std::shared_ptr<IABTest>>{leaver});
+    replies["register"] = R"({"testKey":"t","variantKey":"v","variantData":{},"testSlug":"slug"})";
+    replies["notify-status"] = R"({"status":"ok","testKey":"t","testInstanceStatus":"ACCEPTED"})";
+    EXPECT_EQ(Boot(), R"(/register "NEW_USER"; /test/t/notify-status "ACCEPTED" null; )"
+                      R"(done/test/t/notify-status "REJECTED" "CLIENT_FORCED_TO_REJECT"; )");
+    EXPECT_EQ(leaver->left, "t");
+    EXPECT_FALSE(service->IsInABTest());
 }
 
 TEST_F(ABTestServiceTest, AWrongConfigurationIsRefused) {

@@ -215,6 +215,7 @@ TEST_F(AnalyticsClientTest, DeletedDataStaysDeleted) {
     KA::Init(config);
     EXPECT_TRUE(KA::HasPendingEvents());
     Write("kest_analytics_buffer.db", "old");
+    const auto broken = KA::OnSessionEnding.Subscribe(nullptr, [] { throw std::runtime_error("broken"); });
     KA::DestroyAnalyticsData();
     KA::TrackEvent("ui", {});
     EXPECT_FALSE(KA::CreateServerRevenueEvent(1, {}));
@@ -274,6 +275,8 @@ size_t KillManyRuns(int runs, const std::shared_ptr<KAConfig>& config, const std
                 KA::TrackEvent("event " + std::to_string(run) + "." + std::to_string(i * eventsAFrame + j), {});
                 tell();
             }
+            // After a failure the client waits for another event before it tries again.
+            if (run == runs && i % 1000 == 999) KA::TrackEvent("go on", {});
             Engine::Loop::RunFrame(false);
             usleep(200);
         }

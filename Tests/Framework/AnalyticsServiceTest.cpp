@@ -45,9 +45,10 @@ struct Probe : IAnalyticsAdapter {
     void Enable(bool isEnabled) override { Say(isEnabled ? "Enable" : "Disable"); }
     void TrackEvent(const std::string& name, const EventData& data) override {
         Say(name);
+        if (isBroken) throw std::runtime_error(id);
         last = data;
     }
-    void TrackRevenue(int amount, const EventData&) override { Say(std::to_string(amount)); }
+    void TrackRevenue(int amount, const EventData&) override { TrackEvent(std::to_string(amount), last); }
     AnyValue CreateServerRevenueEvent(int amount, const EventData&) override { return amount; }
     void AddConfigFromContext(const std::string& key, ValueFactory) override { Say("+" + key); }
     void RemoveConfigFromContext(const std::string& key) override { Say("-" + key); }
@@ -55,6 +56,7 @@ struct Probe : IAnalyticsAdapter {
 
     std::string id;
     bool ready;
+    bool isBroken = false;
     EventData last;
 };
 
@@ -125,6 +127,17 @@ TEST_F(AnalyticsServiceTest, HandsEverythingOnInOrder) {
     service.OnSessionCreated.Subscribe(nullptr, [&] { ++sessions; }).Keep();
     b->OnSessionCreated.Raise();
     EXPECT_EQ(sessions, 1);
+}
+
+TEST_F(AnalyticsServiceTest, AnAdapterThatFailsHarmsNobodyElse) {
+    const auto a = std::make_shared<Probe>("a"), b = std::make_shared<Probe>("b");
+    AnalyticsService& service = Boot(std::make_shared<AnalyticsService>(std::vector<AnalyticsService::Adapter>{a, b}));
+    Taken();
+    a->isBroken = true;
+    service.TrackEvent("ui", {});
+    service.TrackRevenue(499, {});
+    EXPECT_EQ(Taken(), "a.ui b.ui a.499 b.499 ");
+    EXPECT_EQ(log.Count(Engine::Log::Channel::Exception), 2);
 }
 
 TEST_F(AnalyticsServiceTest, DropsEventsWhileAnAdapterIsNotReady) {

@@ -52,8 +52,12 @@ struct Screening : AbstractService, IKIAPService {
 
 struct Attribution : AbstractService, IAttributionService {
     void SendEvent(AttributionEvent) override {}
-    void SendRevenueEvent(Engine::Decimal price) override { last = price.ToText(); }
+    void SendRevenueEvent(Engine::Decimal price) override {
+        if (isBroken) throw std::runtime_error("broken");
+        last = price.ToText();
+    }
     std::string last;
+    bool isBroken = false;
 };
 
 // The whole way of a purchase, from the game's store to the shop and back.
@@ -135,6 +139,14 @@ TEST_F(StoreTest, APurchaseIsScreenedGivenReportedAndConfirmed) {
                              " isoCurrencyCode=USD localizedPrice=4.99 transactionID="}) {
         EXPECT_NE(revenue.find(part), revenue.npos) << part;
     }
+    EXPECT_TRUE(Shop::Device().Purchases().open.empty());
+}
+
+TEST_F(StoreTest, APurchaseDoesNotNeedItsReport) {
+    const LogWatch log;
+    attribution->isBroken = true;
+    Buy(kPack);
+    EXPECT_EQ(Heard(), "confirmed given small_diamond_pack ");
     EXPECT_TRUE(Shop::Device().Purchases().open.empty());
 }
 

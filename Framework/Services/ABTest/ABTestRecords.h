@@ -13,7 +13,7 @@ namespace ZazaVediv::Framework {
 struct ABTestInstanceData {
     std::string testKey;
     std::string variantKey;
-    Engine::JsonText variantData;  // what is different for the player: an object, or null
+    Engine::JsonText variantData;  // what is different for the player: an object, if anything
     std::string testStatus;
     std::string registerTimestamp;  // times are seconds since 1970
     std::string leaveTimestamp;
@@ -24,7 +24,7 @@ struct ABTestInstanceData {
     std::string registerBuildNumber;
     std::string testSlug;  // a name that the game may know
 
-    bool HasVariantData() const { return variantData.text != "null"; }
+    bool HasVariantData() const { return variantData.text.starts_with('{'); }
     // The data as texts by name.
     Engine::OrderedMap<std::string> VariantDataAsDict() const;
 

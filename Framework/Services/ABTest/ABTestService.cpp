@@ -145,7 +145,9 @@ void ABTestService::OnNotified(const NotifyStatusResponse& response) {
         response.testInstanceStatus == kAccepted) {
         _currentInstance->testInstanceStatus = kAccepted;
         SaveInstance();
-        if (IABTest* test = ImplementationOf(*_currentInstance)) test->RegisterSuccessHandler(*_currentInstance);
+        if (IABTest* test = ImplementationOf(*_currentInstance)) {
+            test->RegisterSuccessHandler(ABTestInstanceData(*_currentInstance));  // which may leave it at once
+        }
         SetAnalyticsPayload();
         return FinishWithSuccess();
     }
@@ -198,6 +200,7 @@ void ABTestService::FinishWithError(int errorCode, const std::string& message) {
 }
 
 void ABTestService::FinishWithSuccess() {
+    if (!_currentInstance) return FinishSilently();
     if (!BeginToFinish("success")) return;
     OnRegisterTestSuccess.Raise(ABTestInstanceData(*_currentInstance));
     OnBootFlowCompleted.Raise();

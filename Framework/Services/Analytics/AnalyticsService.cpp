@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "Engine/Core/Guard.h"
+#include "Engine/Core/Ref.h"
 #include "Framework/Core/Context.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Analytics/AnalyticsImplementationEvent.h"
@@ -92,14 +94,19 @@ void AnalyticsService::OfferAttributionAdapter() {
     }
     const Adapter adapter = CreateAttributionAdapter();
     if (!adapter || GetImplementationById(adapter->GetImplementationId())) return;
-    ServiceLocator::Instance().GetServiceAsync<IComplianceService>([this, adapter](IComplianceService& compliance) {
-        if (compliance.IsAgeGateVerified()) return Add(adapter);
-        Log().Debug("Age gate did yet verified. Listening the OnAgeGateVerified event. Adapter: " +
-                    adapter->GetImplementationId());
-        _awaitedAgeGate = compliance.OnAgeGateVerified.Subscribe(this, [this, adapter] {
-            _awaitedAgeGate.Leave();
-            Add(adapter);
-        });
+    const auto await = [self = Engine::Ref(*this), adapter](IComplianceService& compliance) {
+        if (self) self->AwaitAgeGate(compliance, adapter);
+    };
+    ServiceLocator::Instance().GetServiceAsync<IComplianceService>(await);
+}
+
+void AnalyticsService::AwaitAgeGate(IComplianceService& compliance, const Adapter& adapter) {
+    if (compliance.IsAgeGateVerified()) return Add(adapter);
+    Log().Debug("Age gate did yet verified. Listening the OnAgeGateVerified event. Adapter: " +
+                adapter->GetImplementationId());
+    _awaitedAgeGate = compliance.OnAgeGateVerified.Subscribe(this, [this, adapter] {
+        _awaitedAgeGate.Leave();
+        Add(adapter);
     });
 }
 
@@ -141,14 +148,19 @@ bool AnalyticsService::CheckReady() const {
     return _isReady;
 }
 
-void AnalyticsService::TrackEvent(const std::string& eventName, const EventData& eventData) {
+void AnalyticsService::Report(const std::function<void(IAnalyticsAdapter&)>& report) const {
     if (!CheckReady()) return;
-    for (const Adapter& adapter : _implementations) adapter->TrackEvent(eventName, eventData);
+    for (const Adapter& adapter : _implementations) {
+        Engine::Guarded("report to " + adapter->GetImplementationId(), [&] { report(*adapter); });
+    }
+}
+
+void AnalyticsService::TrackEvent(const std::string& eventName, const EventData& eventData) {
+    Report([&](IAnalyticsAdapter& adapter) { adapter.TrackEvent(eventName, eventData); });
 }
 
 void AnalyticsService::TrackRevenue(int amount, const EventData& parameters) {
-    if (!CheckReady()) return;
-    for (const Adapter& adapter : _implementations) adapter->TrackRevenue(amount, parameters);
+    Report([&](IAnalyticsAdapter& adapter) { adapter.TrackRevenue(amount, parameters); });
 }
 
 AnyValue AnalyticsService::CreateServerRevenueEvent(const std::string& implementationId, int amount,

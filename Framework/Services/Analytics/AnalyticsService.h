@@ -13,6 +13,8 @@
 
 namespace ZazaVediv::Framework {
 
+class IComplianceService;
+
 // Hands everything on to its adapters, in their order. The adapter that finds out where players come from joins later:
 // not before the player's age is known, nor while a question about tracking is open.
 class AnalyticsService : public AbstractService, public IAnalyticsService {
@@ -56,8 +58,11 @@ class AnalyticsService : public AbstractService, public IAnalyticsService {
 
     void RememberAttributionProvider();
     void OfferAttributionAdapter();
+    void AwaitAgeGate(IComplianceService& compliance, const Adapter& adapter);
     void Wake(IAnalyticsAdapter& adapter);
     bool CheckReady() const;
+    // To each adapter in turn. One that fails harms neither the others nor whoever reports.
+    void Report(const std::function<void(IAnalyticsAdapter&)>& report) const;
 
     ServiceDependency<IPersistencyService> _db{this};
     ServiceDependency<IUserService> _userService{this};

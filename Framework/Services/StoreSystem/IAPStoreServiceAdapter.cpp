@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "Engine/Core/EnumNames.h"
+#include "Engine/Core/Guard.h"
 
 namespace ZazaVediv::Framework {
 
@@ -121,7 +122,7 @@ void IAPStoreServiceAdapter::OnPurchaseComplete(const StoreProduct& sold) {
     if (callbacks.OnConfirm && !callbacks.OnConfirm(*product)) {
         Log().Error("Purchase not approved by the game logic: {0}.", sold.Id());
     }
-    _attribution->SendRevenueEvent(product->defaultPriceDecimal);
+    Engine::Guarded("report of revenue", [&] { _attribution->SendRevenueEvent(product->defaultPriceDecimal); });
     OnPurchaseProduct.Raise(*product);
 }
 

@@ -108,14 +108,22 @@ TEST(GameServicesTest, TheGameGoesOnWhenAllServicesAreThere) {
     EXPECT_TRUE(StoreFactory::Find("plonko_starterpack"));
 
     // A test that changes the game leaves its variants where the game looks for them, but touches nothing else.
-    GameServices::GetDB().SetString("player", "my record");
-    ServiceLocator::Instance().GetService<IABTestService>().OnRegisterTestSuccess.Raise(
-        {.testKey = "T1", .variantKey = "B", .variantData = {R"({"player":"{}","sagamap":"test","difficulty":2})"}});
-    EXPECT_EQ(GameServices::GetDB().GetString("player", ""), "my record");
-    EXPECT_EQ(GameServices::GetDB().GetString("sagamap", ""), "test");
-    EXPECT_EQ(GameServices::GetDB().GetString("difficulty", ""), "2");
-    EXPECT_EQ(GameServices::GetDB().GetString("abtestkey", ""), "T1");
-    EXPECT_EQ(GameServices::GetDB().GetString("abtestvariantkey", ""), "B");
+    IPersistencyService& db = GameServices::GetDB();
+    const auto takeTest = [](const char* key, const char* variables) {
+        ServiceLocator::Instance().GetService<IABTestService>().OnRegisterTestSuccess.Raise(
+            {.testKey = key, .variantKey = "B", .variantData = {variables}});
+    };
+    db.SetString("player", "my record");
+    takeTest("T1", R"({"player":"{}","heroUnits":"[]","sagamap":"test","difficulty":2})");
+    EXPECT_EQ(db.GetString("player"), "my record");
+    EXPECT_EQ(db.GetString("sagamap"), "test");
+    EXPECT_EQ(db.GetString("difficulty"), "2");
+    EXPECT_EQ(db.GetString("abtestkey"), "T1");
+    EXPECT_EQ(db.GetString("abtestvariantkey"), "B");
+    db.SetString("heroUnits", "my heroes");  // there was nothing to save before
+    takeTest("T2", R"({"heroUnits":"[]","sagamap":"control"})");
+    EXPECT_EQ(db.GetString("heroUnits"), "my heroes");
+    EXPECT_EQ(db.GetString("sagamap"), "control");
 }
 
 TEST(ReviewRequestTest, IsMadeOnceAfterAnAdvancedWin) {

@@ -37,6 +37,7 @@ DictionaryFile::DictionaryFile(std::string path)
     }
     Log().Info("[Analytics] Loading file " + _path + " failed.");
     _data.clear();
+    _signature.clear();
 }
 
 bool DictionaryFile::Load() {

@@ -123,8 +123,8 @@ void KAnalytics::CloseSession() {
 }
 
 void KAnalytics::Terminate() {
-    CloseSession();
     AppLifeCycleManager::UnregisterSortedEventSubscriber(_lifeCycle);
+    CloseSession();
 }
 
 void KAnalytics::DestroyAnalyticsData() {
