@@ -20,6 +20,7 @@
 #include "Engine/Widgets/InputField.h"
 #include "Game/Start.h"
 #include "Tests/Support/FirstQuestions.h"
+#include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TemporaryFolder.h"
 #include "Tests/Support/TestScreens.h"
 
@@ -78,6 +79,8 @@ class AdsTestMenuTest : public testing::Test {
 };
 
 }  // namespace
+
+PROCESS_EACH(AdsTestMenuTest);
 
 TEST_F(AdsTestMenuTest, ARewardedAdIsDrivenFromItsMakingToItsEnd) {
     const std::string slot = "MOB_KPT_RWD_GAM_MediationTest";

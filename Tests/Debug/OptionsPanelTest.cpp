@@ -16,6 +16,7 @@
 #include "Game/Start.h"
 #include "Game/Values/UiContext.h"
 #include "Tests/Support/FirstQuestions.h"
+#include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TemporaryFolder.h"
 #include "Tests/Support/TestScreens.h"
 
@@ -48,6 +49,8 @@ class OptionsPanelTest : public testing::Test {
 };
 
 }  // namespace
+
+PROCESS_EACH(OptionsPanelTest);
 
 TEST_F(OptionsPanelTest, KeysFindAndUseOptions) {
     Type("gold 5000", Key::Enter);

@@ -16,6 +16,7 @@
 #include "Engine/Platform/PreferenceStore.h"
 #include "Engine/Scene/Scene.h"
 #include "Tests/Support/LogWatch.h"
+#include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TemporaryFolder.h"
 
 using namespace Engine;
@@ -39,6 +40,8 @@ class LocalisationTest : public testing::Test {
 };
 
 }  // namespace
+
+PROCESS_EACH(LocalisationTest);
 
 TEST_F(LocalisationTest, LabelsFollowTheLanguageAtOnce) {
     SceneObject& object = SceneObject::Create("button");

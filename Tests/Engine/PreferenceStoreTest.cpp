@@ -15,9 +15,12 @@
 #include "Engine/Loop/Loop.h"
 #include "Tests/Support/FullDisk.h"
 #include "Tests/Support/LogWatch.h"
+#include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TemporaryFolder.h"
 
 using namespace Engine;
+
+PROCESS_EACH(PreferenceStore);
 
 TEST(PreferenceStore, AnEntryHasOneKindAndReadsAsTheDefaultOfOthers) {
     PreferenceStore store;

@@ -14,6 +14,7 @@
 #include "Framework/Services/User/UserService.h"
 #include "LocalBackend/LocalBackend.h"
 #include "Tests/Support/LogWatch.h"
+#include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TestServices.h"
 
 using namespace ZazaVediv::Framework;
@@ -99,6 +100,8 @@ class ABTestServiceTest : public testing::Test {
 };
 
 }  // namespace
+
+PROCESS_EACH(ABTestServiceTest);
 
 TEST_F(ABTestServiceTest, EveryReplyEndsTheFlowOnce) {
     const struct {

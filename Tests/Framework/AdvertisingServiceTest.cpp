@@ -11,6 +11,7 @@
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Advertising/AdTestContextInitializer.h"
 #include "Tests/Support/NobodyAsks.h"
+#include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TestServices.h"
 
 using namespace ZazaVediv::Framework;
@@ -81,6 +82,8 @@ struct AdvertisingServiceTest : testing::Test {
 };
 
 }  // namespace
+
+PROCESS_EACH(AdvertisingServiceTest);
 
 TEST_F(AdvertisingServiceTest, TheSdkStartsWhenThePlayersConsentIsTold) {
     Boot();

@@ -16,6 +16,7 @@
 #include "Framework/Services/Analytics/Client/KAConfig.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
 #include "Tests/Support/LogWatch.h"
+#include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TemporaryFolder.h"
 
 using namespace ZazaVediv::Framework;
@@ -96,6 +97,8 @@ INSTANTIATE_TEST_SUITE_P(Types, EveryAnalyticsBufferTest,
                                          BufferType::AsyncThreadOptimized_WithVarnel4275Fix),
                          [](const auto& type) { return Engine::EnumName(type.param); });
 
+PROCESS_EACH(EveryAnalyticsBufferTest);
+
 TEST_P(EveryAnalyticsBufferTest, EventsArriveOnceAndInOrder) {
     Start();
     Names names;
@@ -140,6 +143,8 @@ TEST_P(EveryAnalyticsBufferTest, ADiskThatTakesNothingKeepsNothingBack) {
     Send({"a", "b"});
     EXPECT_EQ(Arrived(2), (Names{"a", "b"}));
 }
+
+PROCESS_EACH(AnalyticsBufferTest);
 
 TEST_F(AnalyticsBufferTest, TheDatabaseTakesTheFileOverOnce) {
     std::ofstream file(folder / "kest_analytics_buffer");

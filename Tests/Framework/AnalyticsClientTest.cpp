@@ -24,6 +24,7 @@
 #include "Framework/Services/Analytics/Client/KAConfig.h"
 #include "Tests/Support/FakeBackend.h"
 #include "Tests/Support/LogWatch.h"
+#include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TemporaryFolder.h"
 
 using namespace ZazaVediv::Framework;
@@ -90,6 +91,8 @@ constexpr const char* kStoreOfSession4 =
 constexpr const char* kItsSignature = "JXbPXZbg735BJl0bEbe5K6veOTly+D1FW4KP6JjzlCSMhdwrSToAQDzC2u4k/NY7";
 
 }  // namespace
+
+PROCESS_EACH(AnalyticsClientTest);
 
 TEST_F(AnalyticsClientTest, TheFirstRunReportsItself) {
     KA::Init(config);

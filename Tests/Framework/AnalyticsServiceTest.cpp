@@ -23,6 +23,7 @@
 #include "LocalBackend/LocalBackend.h"
 #include "Tests/Support/LogWatch.h"
 #include "Tests/Support/NobodyAsks.h"
+#include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TemporaryFolder.h"
 
 using namespace ZazaVediv::Framework;
@@ -106,6 +107,8 @@ class AnalyticsServiceTest : public testing::Test {
 };
 
 }  // namespace
+
+PROCESS_EACH(AnalyticsServiceTest);
 
 TEST_F(AnalyticsServiceTest, HandsEverythingOnInOrder) {
     const auto a = std::make_shared<Probe>("a"), b = std::make_shared<Probe>("b");

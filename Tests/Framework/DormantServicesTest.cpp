@@ -34,6 +34,7 @@
 #include "LocalBackend/LocalBackend.h"
 #include "Tests/Support/FakeBackend.h"
 #include "Tests/Support/LogWatch.h"
+#include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TemporaryFolder.h"
 #include "Tests/Support/TestServices.h"
 
@@ -146,6 +147,8 @@ class DormantServicesTest : public testing::Test {
 };
 
 }  // namespace
+
+PROCESS_EACH(DormantServicesTest);
 
 TEST_F(DormantServicesTest, EachDoesItsWorkOverASocketAndInsideTheProgram) {
     LocalBackend::Start();

@@ -4,8 +4,11 @@
 #include "Framework/Core/Context.h"
 #include "Framework/Core/Errors/KGErrorRepository.h"
 #include "Framework/Core/Errors/KGExceptionHelper.h"
+#include "Tests/Support/ProcessEach.h"
 
 using namespace ZazaVediv::Framework;
+
+PROCESS_EACH(Errors);
 
 TEST(Errors, MessagesBeginWithTheirCode) {
     const auto text = [](const KGException& exception) { return std::string(exception.what()); };

@@ -14,6 +14,7 @@
 #include "Tests/Support/FakeBackend.h"
 #include "Tests/Support/LogWatch.h"
 #include "Tests/Support/NobodyAsks.h"
+#include "Tests/Support/ProcessEach.h"
 
 using namespace ZazaVediv::Framework;
 using Engine::SocialNetwork;
@@ -107,6 +108,8 @@ class FacebookServiceTest : public testing::Test {
 };
 
 }  // namespace
+
+PROCESS_EACH(FacebookServiceTest);
 
 TEST_F(FacebookServiceTest, ANewPlayerIsNotBothered) {
     Boot();

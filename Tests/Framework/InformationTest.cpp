@@ -8,8 +8,11 @@
 #include "Framework/Core/Information/ApplicationInfo.h"
 #include "Framework/Core/Information/DeviceInfo.h"
 #include "Framework/Core/Information/Language.h"
+#include "Tests/Support/ProcessEach.h"
 
 using namespace ZazaVediv::Framework;
+
+PROCESS_EACH(Information);
 
 TEST(Information, ATabletHasMoreThanSixInches) {
     const struct {

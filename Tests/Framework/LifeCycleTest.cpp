@@ -9,6 +9,7 @@
 #include "Framework/Core/LifeCycle/SortedEventSubscriber.h"
 #include "Framework/Services/TaskScheduler/TaskSchedulerService.h"
 #include "Tests/Support/LogWatch.h"
+#include "Tests/Support/ProcessEach.h"
 
 using namespace ZazaVediv::Framework;
 using Engine::Loop;
@@ -28,6 +29,8 @@ class LifeCycleTest : public testing::Test {
 };
 
 }  // namespace
+
+PROCESS_EACH(LifeCycleTest);
 
 TEST_F(LifeCycleTest, NoticesComeInOrder) {
     SortedEventSubscriber a(0, "A"), b(5, "B"), c(0, "C");

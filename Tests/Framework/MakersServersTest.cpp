@@ -24,6 +24,7 @@
 #include "Framework/Services/User/UserService.h"
 #include "Tests/Support/FakeBackend.h"
 #include "Tests/Support/LogWatch.h"
+#include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TemporaryFolder.h"
 #include "Tests/Support/TestServices.h"
 
@@ -113,6 +114,8 @@ class MakersServersTest : public testing::Test {
 };
 
 }  // namespace
+
+PROCESS_EACH(MakersServersTest);
 
 TEST_F(MakersServersTest, TheFirstGoodLocationStands) {
     const auto hear = [this](const QGetLocationResponse& reply) { heard += reply.countryCode + ";"; };

@@ -6,8 +6,11 @@
 #include "Engine/Platform/Notifications.h"
 #include "Framework/Core/ContextBuilder.h"
 #include "Tests/Support/LogWatch.h"
+#include "Tests/Support/ProcessEach.h"
 
 using namespace ZazaVediv::Framework;
+
+PROCESS_EACH(NotificationServiceTest);
 
 TEST(NotificationServiceTest, ADefinedNotificationIsScheduledByItsId) {
     const Engine::SetClock clock(0);

@@ -14,6 +14,7 @@
 #include "LocalBackend/LocalBackend.h"
 #include "Tests/Support/FakeBackend.h"
 #include "Tests/Support/LogWatch.h"
+#include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TemporaryFolder.h"
 #include "Tests/Support/TestServices.h"
 
@@ -90,6 +91,8 @@ class PictalooServiceTest : public testing::Test {
 };
 
 }  // namespace
+
+PROCESS_EACH(PictalooServiceTest);
 
 TEST_F(PictalooServiceTest, TheShippedServerTakesReports) {
     ZazaVediv::LocalBackend::Start();

@@ -18,6 +18,7 @@
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
 #include "Tests/Support/LogWatch.h"
+#include "Tests/Support/ProcessEach.h"
 
 using namespace ZazaVediv::Framework;
 using Engine::DeviceIdentity;
@@ -48,6 +49,8 @@ class PrivacyTest : public testing::Test {
 };
 
 }  // namespace
+
+PROCESS_EACH(PrivacyTest);
 
 TEST_F(PrivacyTest, IsReadyOnceBothItsServicesAre) {
     DeviceIdentity::Current().appSetLoading = DeviceIdentity::Loading::InProgress;

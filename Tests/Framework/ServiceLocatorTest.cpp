@@ -6,6 +6,7 @@
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Core/ServiceUtils.h"
 #include "Tests/Support/LogWatch.h"
+#include "Tests/Support/ProcessEach.h"
 
 using namespace ZazaVediv::Framework;
 
@@ -58,6 +59,8 @@ class ServiceLocatorTest : public testing::Test {
 };
 
 }  // namespace
+
+PROCESS_EACH(ServiceLocatorTest);
 
 TEST_F(ServiceLocatorTest, BootsWhatAServiceNeedsFirst) {
     locator.GetServiceAsync<IA>([](IA&) { calls += "waited "; });

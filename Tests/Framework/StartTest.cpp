@@ -20,6 +20,7 @@
 #include "LocalBackend/LocalBackend.h"
 #include "Tests/Support/FirstQuestions.h"
 #include "Tests/Support/LogWatch.h"
+#include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TemporaryFolder.h"
 
 using namespace ZazaVediv::Framework;
@@ -80,6 +81,8 @@ class StartTest : public testing::Test {
 using Names = std::vector<std::string>;
 
 }  // namespace
+
+PROCESS_EACH(StartTest);
 
 TEST_F(StartTest, TheTiersBootOneAfterTheOther) {
     int flows = 0;

@@ -18,6 +18,7 @@
 #include "Game/Services/GameServices.h"
 #include "Game/Start.h"
 #include "Tests/Support/FirstQuestions.h"
+#include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TemporaryFolder.h"
 #include "Tests/Support/TestScreens.h"
 
@@ -26,6 +27,8 @@ using namespace ZazaVediv::Plonko;
 // Where the player's record lies.
 struct PlayersDataTest : testing::TestWithParam<const char*> {};
 INSTANTIATE_TEST_SUITE_P(, PlayersDataTest, testing::Values("Preferences", "Sqlite"));
+
+PROCESS_EACH(PlayersDataTest);
 
 // The real game deletes the player's data. Whatever it still does until it ends, nothing in its folder tells of him.
 TEST_P(PlayersDataTest, NothingIsLeftOnceItIsDeleted) {

@@ -28,6 +28,7 @@
 #include "Game/Values/UiUtils.h"
 #include "Tests/Support/FirstQuestions.h"
 #include "Tests/Support/LogWatch.h"
+#include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TemporaryFolder.h"
 #include "Tests/Support/TestScreens.h"
 
@@ -57,6 +58,8 @@ class StageEndTest : public testing::Test {
 
     TemporaryFolder data;
 };
+
+PROCESS_EACH(StageEndTest);
 
 TEST_F(StageEndTest, ALostFirstStageIsTriedAgain) {
     Main::Instance().FailTutorialLevel();

@@ -33,6 +33,7 @@
 #include "Game/Tutorials/TutorialData.h"
 #include "Game/Values/UiContext.h"
 #include "Tests/Support/FirstQuestions.h"
+#include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TemporaryFolder.h"
 
 using namespace ZazaVediv::Plonko;
@@ -107,6 +108,8 @@ class VillageTest : public testing::Test {
 class VillageWindowTest : public VillageTest, public testing::WithParamInterface<Vec2> {};
 
 }  // namespace
+
+PROCESS_EACH(VillageTest);
 
 TEST_F(VillageTest, EveryButtonLeadsToItsScreenAndEveryScreenBack) {
     Open();
@@ -389,6 +392,8 @@ TEST_F(VillageTest, TheSettingsComeOutOfTheGear) {
     RunFrames(30);
     EXPECT_EQ(drawer.Size().y, 165);
 }
+
+PROCESS_EACH(VillageWindowTest);
 
 TEST_P(VillageWindowTest, TutorialsLightUpTheButtonsThatTheySpeakOf) {
     Open(GetParam());

@@ -9,6 +9,7 @@
 #include "Game/Stage/StageUtils.h"
 #include "Tests/Support/HeadlessBattle.h"
 #include "Tests/Support/PresetArmy.h"
+#include "Tests/Support/ProcessEach.h"
 
 using namespace ZazaVediv::Plonko;
 using enum GameStatus;
@@ -36,6 +37,8 @@ class EndStageSystemTest : public testing::Test {
     HeadlessBattle battle;
     Pool& pool = battle.Game();
 };
+
+PROCESS_EACH(EndStageSystemTest);
 
 TEST_F(EndStageSystemTest, TheLastEnemyWinsItOnce) {
     // In the player's turn, in the enemies' own, and with a ball.

@@ -7,6 +7,7 @@
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Stage/StageUtils.h"
 #include "Tests/Support/HeadlessBattle.h"
+#include "Tests/Support/ProcessEach.h"
 
 using namespace ZazaVediv::Plonko;
 using enum GameStatus;
@@ -29,6 +30,8 @@ static std::string Course(HeadlessBattle& battle, uint64_t seed) {
     battle.Run(30);
     return course;
 }
+
+PROCESS_EACH(GameControllerTest);
 
 TEST(GameControllerTest, TheSameSeedGoesTheSameWay) {
     HeadlessBattle battle;

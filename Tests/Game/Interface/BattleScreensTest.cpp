@@ -13,6 +13,7 @@
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Stage/StageUtils.h"
 #include "Tests/Support/HeadlessBattle.h"
+#include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TestScreens.h"
 
 using namespace Engine;
@@ -67,6 +68,8 @@ node Menus size=1080,1920 scale=0.014375 script=MenuManager,PurchaseInformationC
 };
 
 }  // namespace
+
+PROCESS_EACH(BattleScreensTest);
 
 TEST_F(BattleScreensTest, ABattlePausesInEveryTurnAndGoesOnWhereItWas) {
     Shoot();

@@ -10,6 +10,7 @@
 #include "Game/Player/UnitFactory.h"
 #include "Game/Tutorials/TutorialData.h"
 #include "Tests/Support/LogWatch.h"
+#include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TestGame.h"
 
 using namespace ZazaVediv::Plonko;
@@ -28,6 +29,8 @@ class PlayerSavingTest : public testing::Test, public TestGame {
 };
 
 }  // namespace
+
+PROCESS_EACH(PlayerSavingTest);
 
 TEST_F(PlayerSavingTest, ANewPlayerComesFromTheTables) {
     const PlayerData player = PlayerUtils::Load();

@@ -18,6 +18,7 @@
 #include "Game/Services/ContextInitializer.h"
 #include "Game/Values/Context.h"
 #include "Tests/Support/NobodyAsks.h"
+#include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TestGame.h"
 #include "Tests/Support/TestScreens.h"
 
@@ -82,6 +83,8 @@ struct AdServiceTest : testing::Test {
 };
 
 }  // namespace
+
+PROCESS_EACH(AdServiceTest);
 
 TEST_F(AdServiceTest, WhoWatchesToTheEndIsRewarded) {
     EXPECT_FALSE(Ads().CanShowRewardedVideo());

@@ -4,6 +4,7 @@
 
 #include "Engine/Core/Clock.h"
 #include "Game/Player/Currency.h"
+#include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TestGame.h"
 
 using namespace ZazaVediv::Plonko;
@@ -23,6 +24,8 @@ class AnalyticsUtilsTest : public testing::Test, public TestGame {
 };
 
 }  // namespace
+
+PROCESS_EACH(AnalyticsUtilsTest);
 
 TEST_F(AnalyticsUtilsTest, EverySenderNamesItsFields) {
     const std::vector<std::pair<std::function<void()>, std::string>> cases = {

@@ -12,6 +12,7 @@
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
 #include "Game/Regions/RegionFactory.h"
+#include "Tests/Support/ProcessEach.h"
 
 using namespace ZazaVediv;
 using namespace ZazaVediv::Framework;
@@ -41,6 +42,8 @@ class AudioProviderTest : public testing::Test {
 };
 
 }  // namespace
+
+PROCESS_EACH(AudioProviderTest);
 
 TEST_F(AudioProviderTest, EverySoundOfTheCatalogueIsThereAndBeginsAndEndsWithoutAClick) {
     const auto table = nlohmann::json::parse(Engine::Assets::Read("Data/AudioData.json"));

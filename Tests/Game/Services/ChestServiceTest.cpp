@@ -8,6 +8,7 @@
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Values/UiContext.h"
 #include "Tests/Support/LogWatch.h"
+#include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TestGame.h"
 
 using namespace ZazaVediv::Plonko;
@@ -37,6 +38,8 @@ class ChestServiceTest : public testing::Test, public TestGame {
 };
 
 }  // namespace
+
+PROCESS_EACH(ChestServiceTest);
 
 TEST_F(ChestServiceTest, AChestUnlocksInThreeHoursWhetherOrNotTheGameRuns) {
     chests.CheckChestState();

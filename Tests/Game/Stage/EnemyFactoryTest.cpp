@@ -8,6 +8,7 @@
 #include "Engine/Files/Assets.h"
 #include "Engine/Files/Files.h"
 #include "Game/Content/EnemyVisualFactory.h"
+#include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TestGame.h"
 
 using namespace ZazaVediv::Plonko;
@@ -45,6 +46,8 @@ struct EnemyFactoryTest : testing::Test {
 };
 
 }  // namespace
+
+PROCESS_EACH(EnemyFactoryTest);
 
 TEST_F(EnemyFactoryTest, EnemyGrowsWithTheStage) {
     EXPECT_EQ(Health(24), 300);
