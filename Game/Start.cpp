@@ -6,6 +6,7 @@
 #include "Ads/HouseSdk/HouseSdk.h"
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Files/Assets.h"
 #include "Engine/Files/Folders.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Loop/RunOnDesktop.h"
@@ -53,7 +54,7 @@ int RunProgram(int argc, char** argv, const std::function<void()>& openMore) {
     if (argc > 1) Engine::AppLinks::Open(argv[1]);
     try {
         if (!IsOnlyOne()) return 0;
-        Engine::Screen::OpenWindow("Plonko");
+        Engine::Screen::OpenWindow("Plonko", Engine::Assets::Path("Sprites/Icons/ic_launcher.svg"));
         StartGame();
         if (openMore) openMore();
     } catch (const std::exception& error) {

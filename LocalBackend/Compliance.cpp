@@ -1,8 +1,12 @@
 #include <map>
 
 #include "Engine/Core/DateTime.h"
+#include "Engine/Core/Text.h"
 #include "Engine/Files/Assets.h"
+#include "Engine/Files/Files.h"
+#include "Engine/Files/Folders.h"
 #include "Engine/Localisation/Terms.h"
+#include "Engine/Platform/Desktop.h"
 #include "Framework/Core/Network/Servers.h"
 #include "Framework/Core/Network/SignedRest/RestUtils.h"
 #include "LocalBackend/Endpoint.h"
@@ -57,6 +61,16 @@ std::string TakeReport(const Call& call) {
     reply.userdata.policyAcceptedTime = Engine::DateTime::UtcNow().Format("yyyy-MM-ddTHH:mm:ssZ");
     reply.header = Prove(reply.userdata, reply.responseTimestamp);
     return Engine::ToJson(reply);
+}
+
+// There is no post here. What the player would be sent opens on his desktop, and tells where his data lie.
+std::string SendPlayersData(const Call& call) {
+    const std::string reply = TakeReport(call), folder = Engine::Folders::Data(), letter = folder + "/your-data.txt";
+    const std::string text = Engine::Text::Format(Engine::Assets::Read("Privacy/YourData.txt"), folder);
+    if (!Engine::ReplaceFile(letter, text) || !Engine::Desktop::OpenFile(letter)) {
+        throw Refusal(500, Refusal::InvalidRequest, "The player's data cannot be shown");
+    }
+    return reply;
 }
 
 // When the legal texts in Assets/Privacy last changed, in seconds since 1970; empty while they are the first ones. Who
@@ -120,7 +134,7 @@ Endpoints Compliance() {
         {Post, "/ccpa/accept", TakeReport},
         {Post, "/ccpa/deny", TakeReport},
         {Post, "/ccpa/adjust/delete", TakeReport},
-        {Post, "/personal-data/show", TakeReport},
+        {Post, "/personal-data/show", SendPlayersData},
         {Post, "/personal-data/verify-email", TakeReport},
         {Post, "/personal-data/delete", TakeReport},
         {Post, "/get-user-data", TakeReport},

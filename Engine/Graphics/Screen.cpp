@@ -1,6 +1,7 @@
 #include "Engine/Graphics/Screen.h"
 
 #include <SDL.h>
+#include <SDL_image.h>
 
 #include <algorithm>
 #include <filesystem>
@@ -67,7 +68,7 @@ void Show(const MemoryTarget& target) {
 
 Event<> Screen::OnResize;
 
-void Screen::OpenWindow(const std::string& title) {
+void Screen::OpenWindow(const std::string& title, const std::string& icon) {
     Close();
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw InvalidOperation(std::string("no display: ") + SDL_GetError());
     SDL_Rect desktop{0, 0, 1080, 1920};
@@ -78,6 +79,10 @@ void Screen::OpenWindow(const std::string& title) {
                                     height, SDL_WINDOW_RESIZABLE);
     if (!state.window) throw InvalidOperation(std::string("no window: ") + SDL_GetError());
     SDL_SetWindowMinimumSize(state.window, 180, 320);
+    if (SDL_Surface* picture = icon.empty() ? nullptr : IMG_Load(icon.c_str())) {
+        SDL_SetWindowIcon(state.window, picture);
+        SDL_FreeSurface(picture);
+    }
     state.card = FindCard(state.window);
     if (!state.card) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     BeginFrame();

@@ -21,8 +21,9 @@ class Screen {
     // The length of a layout unit in the world.
     static constexpr float kLayoutUnit = 0.014375f;
 
-    // A window in portrait, as large as the desktop allows, that the player may resize.
-    static void OpenWindow(const std::string& title);
+    // A window in portrait, as large as the desktop allows, that the player may resize. Its icon is the file of a
+    // picture.
+    static void OpenWindow(const std::string& title, const std::string& icon = {});
     // No window and no display, only a picture of that size: for tests and scripted runs. Few pixels cost little time,
     // and everything lies where it does among many.
     static void OpenHidden(int width = 270, int height = 480);

@@ -9,6 +9,7 @@
 #include "Engine/Files/Files.h"
 #include "Engine/Files/Folders.h"
 #include "Engine/Loop/Loop.h"
+#include "Engine/Platform/Desktop.h"
 #include "Engine/Platform/Device.h"
 #include "Engine/Records/Json.h"
 #include "Framework/Core/Network/Servers.h"
@@ -177,4 +178,18 @@ TEST_F(LocalBackendTest, RefusesWhatItCannotServe) {
         const std::string told = outcome.substr(0, 4) + std::to_string(error.errorCode) + " " + error.errorMessage;
         EXPECT_TRUE(told.starts_with(each.outcome)) << told;
     }
+}
+
+TEST_F(LocalBackendTest, WhoAsksForHisDataIsShownWhereTheyLie) {
+    std::string opened;
+    Engine::Desktop::opener = [&](const std::string& address) {
+        opened = Engine::ReadFile(address).value_or("");
+        return true;
+    };
+    const std::string address = kOrigin + std::string("/compliance/v2/personal-data/show");
+    EXPECT_TRUE(Ask(Post, address, kSender).starts_with("200 "));
+    EXPECT_NE(opened.find("\n" + folder.Path() + "\n"), opened.npos) << opened;
+
+    Engine::Desktop::opener = [](const std::string&) { return false; };
+    EXPECT_TRUE(Ask(Post, address, kSender).starts_with("500 "));
 }
