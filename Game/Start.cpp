@@ -19,7 +19,7 @@
 #include "Framework/Services/Persistence/BackEnds.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
 #include "Game/Battle/BattleScripts.h"
-#include "Game/Content/ContentCheck.h"
+#include "Game/ContentCheck.h"
 #include "Game/Interface/InterfaceScripts.h"
 #include "Game/Interface/UiBinder.h"
 #include "LocalBackend/LocalBackend.h"

@@ -7,7 +7,7 @@
 #include "Engine/Files/Assets.h"
 #include "Engine/Files/Files.h"
 #include "Engine/Localisation/Localisation.h"
-#include "Game/Content/ContentCheck.h"
+#include "Game/ContentCheck.h"
 #include "Game/Tutorials/TutorialData.h"
 #include "Game/Tutorials/TutorialFactory.h"
 

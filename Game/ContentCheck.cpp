@@ -1,4 +1,4 @@
-#include "Game/Content/ContentCheck.h"
+#include "Game/ContentCheck.h"
 
 #include <algorithm>
 #include <cmath>
