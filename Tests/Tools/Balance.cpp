@@ -22,6 +22,7 @@
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/UnitUtils.h"
 #include "Game/Player/Upgrades.h"
+#include "Game/Services/GameServices.h"
 #include "Game/Stage/StageUtils.h"
 #include "Game/Tutorials/TutorialData.h"
 #include "Tests/Support/HeadlessBattle.h"
@@ -197,6 +198,7 @@ void OpenChests(Progress& progress, bool isWon) {
 }
 
 void BeginAnew() {
+    GameServices::GetDB().DeleteAll();  // the army that the battle was set up with is stored
     PlayerUtils::SetGame(GameFactory::Create());
     for (const auto& tutorial : PlayerUtils::GetTutorials()) tutorial->isCompleted = true;
 }
