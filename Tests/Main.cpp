@@ -15,22 +15,24 @@ int Run(const std::string& tests) {
     return RUN_ALL_TESTS();
 }
 
-int RunApart(const std::string& test) {
+bool PassesApart(const std::string& test) {
     std::fflush(nullptr);
     const pid_t process = fork();
     if (process == 0) std::exit(Run(test));
     int status = 0;
     waitpid(process, &status, 0);
     if (WIFSIGNALED(status)) std::printf("%s was ended by signal %d.\n", test.c_str(), WTERMSIG(status));
-    return status != 0;
+    return status == 0;
 }
 
 int Run(const testing::TestSuite& suite) {
     const std::string name = suite.name();
     if (!SuitesApart().contains(name.substr(name.rfind('/') + 1))) return Run(name + ".*");
-    int failed = 0;
-    for (int i = 0; i < suite.total_test_count(); ++i) failed += RunApart(name + "." + suite.GetTestInfo(i)->name());
-    return failed;
+    bool isWell = true;
+    for (int i = 0; i < suite.total_test_count(); ++i) {
+        isWell = PassesApart(name + "." + suite.GetTestInfo(i)->name()) && isWell;
+    }
+    return isWell ? 0 : 1;
 }
 
 }  // namespace
