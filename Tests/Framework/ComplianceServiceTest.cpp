@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <map>
 
 #include "Engine/Core/Clock.h"
 #include "Engine/Core/EnumNames.h"
@@ -49,6 +50,24 @@ namespace {
 
 constexpr int64_t kStart = 1'700'000'000;
 
+// What is stored of everybody who has played before, besides his answers. The advertisers are those of the game, in
+// another order.
+const std::string kReturningPlayer =
+    "data_policy_original_locale=en_US terms_of_services_status_synced consent_status_synced "
+    "legal_version_synced_with_server_once "
+    R"(consent_last_read_ad_network_list={"localNetworkList":["applovin","admob"]} )";
+
+// The key under which an answer is stored; whatever else is stored goes by its own.
+std::string KeyOf(const std::string& name) {
+    static const std::map<std::string, std::string> kAnswers = {{"terms", "data_policy_terms_of_services_status"},
+                                                                {"versions", "accepted_legal_versions"},
+                                                                {"age", "ukaadc_age"},
+                                                                {"consent", "data_policy_consent_status"},
+                                                                {"sale", "ccpa_status"}};
+    const auto answer = kAnswers.find(name);
+    return answer == kAnswers.end() ? name : answer->second;
+}
+
 // Knows in which state the player is.
 struct Place : AbstractService, IInstrumentsService {
     std::string country, state;
@@ -76,10 +95,47 @@ class ComplianceServiceTest : public testing::Test {
     }
     ~ComplianceServiceTest() override { Engine::SetReachability(std::nullopt); }
 
-    // A new player.
-    static void Install() {
+    // A new player, or one with a record of what he answered at earlier starts, "terms consent=Deny". The server knows
+    // of it.
+    static void Install(const std::string& record = {}) {
         ServiceLocator::Instance().Destroy();  // which stores what it still has
         Engine::PreferenceStore::Device().DeleteAll();
+        if (record.empty()) return;
+        ServiceLocator::Instance().LoadServices(
+            ServiceBatch().Add<IPersistencyService>(std::make_shared<PersistencyService>()));
+        for (const std::string& entry : Engine::Text::Split(kReturningPlayer + record, ' ')) {
+            const std::string name = entry.substr(0, entry.find('=')), key = KeyOf(name);
+            if (name == entry) {
+                Db().SetBool(key, true);
+                continue;
+            }
+            const std::string value = entry.substr(name.size() + 1);
+            const auto status = Engine::EnumFromName<ConsentStatus>(value);
+            if (status) Db().SetInt(key, static_cast<int>(*status));
+            else Db().SetString(key, value);
+        }
+    }
+    // The record as it is now.
+    static std::string Remembered() {
+        std::string record = Db().GetBool(KeyOf("terms")) ? "terms " : "";
+        for (const std::string text : {"versions", "age"}) {
+            if (Db().HasKey(KeyOf(text))) record += text + "=" + Db().GetString(KeyOf(text)) + " ";
+        }
+        for (const std::string choice : {"consent", "sale"}) {
+            const auto status = static_cast<ConsentStatus>(Db().GetInt(KeyOf(choice)));
+            if (status != ConsentStatus::NoResponse) record += choice + "=" + Engine::EnumName(status) + " ";
+        }
+        return record;
+    }
+
+    // The machine's network counts for a real address only.
+    void Disconnect() {
+        Engine::ReplaceFile(folder / "settings.json", R"({"servers":{"compliance":{"address":"http://127.0.0.1:9"}}})");
+        Engine::SetReachability(Engine::Reachability::None);
+    }
+    void Connect() {
+        std::filesystem::remove(folder / "settings.json");
+        Engine::SetReachability(std::nullopt);
     }
 
     // The program starts, with all that it kept.
@@ -99,8 +155,9 @@ class ComplianceServiceTest : public testing::Test {
         Engine::Device::Current().locale = locale;
         Engine::LocalServers::Add(ZazaVediv::LocalBackend::kOrigin,
                                   [this](const auto& request) { return Answer(request); });
-        place = std::make_shared<Place>();
+        const auto place = std::make_shared<Place>();
         place->country = locale.substr(locale.size() - 2);
+        place->state = state;
         analytics = std::make_shared<AnalyticsLog>();
         service = std::make_shared<ComplianceService>([this] { ++deletions; });
         service->OnBootChecksCompleted
@@ -167,6 +224,30 @@ class ComplianceServiceTest : public testing::Test {
         RunFrames(5);
     }
     static std::string Text(const std::string& name) { return Find(name)->Get<Engine::Label>()->text; }
+    // The dialog that is shown. The notice of the terms also tells why it comes.
+    static std::string ShownWithReason() {
+        if (Shown() != "Notice") return Shown();
+        const std::string text = Text("noticeBody");
+        const size_t news = text.find("We’ve updated our Terms of Services and/or Privacy Policy.</color> <color=");
+        if (news == 15) return "NoticeOfNewTerms";
+        return text.find("is now part of the Tarvo family of games") == text.npos ? "Notice" : "NoticeOfNewMaker";
+    }
+    // Taps on every [button] in the road, and gives the road that it really was: dialogs and buttons, and between them
+    // what the game was told.
+    std::string Take(const std::string& road) {
+        std::string dialog;
+        const auto look = [&] {
+            if (std::exchange(dialog, ShownWithReason()) != dialog && !dialog.empty()) outcome += dialog + " ";
+        };
+        for (const std::string& step : Engine::Text::Split(road, ' ')) {
+            if (!step.starts_with('[')) continue;
+            look();
+            outcome += step + " ";
+            Tap(step.substr(1, step.size() - 2));
+        }
+        look();
+        return outcome;
+    }
     // The paths of all requests since the start.
     std::string Asked() const {
         std::string paths;
@@ -178,16 +259,15 @@ class ComplianceServiceTest : public testing::Test {
             return request.starts_with(path + " ") && request.find(part) != request.npos;
         });
     }
-    PersistencyService& Db() {
+    static PersistencyService& Db() {
         return dynamic_cast<PersistencyService&>(ServiceLocator::Instance().GetService<IPersistencyService>());
     }
 
     const TemporaryFolder folder;
     Engine::SetClock clock{Engine::DateTime::FromUnixSeconds(kStart).Ticks(), 3600};
-    std::shared_ptr<Place> place;
     std::shared_ptr<AnalyticsLog> analytics;
     std::shared_ptr<ComplianceService> service;
-    std::string outcome, opened, legalVersion;
+    std::string outcome, opened, legalVersion, state;
     Words requests, failing;
     int deletions = 0;
     const LogWatch log;
@@ -195,67 +275,117 @@ class ComplianceServiceTest : public testing::Test {
 
 }  // namespace
 
-// Every way through the first questions. A second start asks nothing, or what the first answer leaves open.
+// Every way through the first questions. A road is made of the dialogs that come, the [buttons] that the player taps,
+// and what the game is told: that his age is no obstacle ("verified"), and that it begins, with his consent. The next
+// start has a connection, and nobody taps: it shows what is asked again, and the reports that were kept for it.
 TEST_F(ComplianceServiceTest, AsksEveryPlayerWhatTheLawOfHisCountryWants) {
-    const struct {
-        const char* player;
+    struct Machine {
         const char* locale;
-        std::vector<std::pair<std::string, std::string>> answers;  // by dialog and button
-        const char* outcome;
-        const char* reports;
-        const char* nextStart;
-    } roads[] = {
-        {"American",
-         "en_US",
-         {{"Notice", "acceptButton"}},
-         "verified begins:NoResponse ",
-         "/accept /legal/amended ",
-         "begins:NoResponse verified "},
-        {"German who agrees",
-         "de_DE",
-         {{"Notice", "acceptButton"}, {"GDPRConsent", "acceptButton"}},
-         "verified begins:Accept ",
-         "/accept /consent/accept /legal/amended ",
-         "begins:Accept verified "},
-        {"German who refuses",
-         "de_DE",
-         {{"Notice", "acceptButton"}, {"GDPRConsent", "denyButton"}},
-         "verified begins:Deny ",
-         "/accept /consent/deny /legal/amended ",
-         "begins:Deny verified "},
-        {"British adult",
-         "en_GB",
-         {{"Notice", "acceptButton"},
-          {"AgeGateAgeCollection", "18-34"},
-          {"AgeGateAgeCollection", "ageCollectionButtonContinue"},
-          {"GDPRConsent", "denyButton"}},
-         "verified begins:Deny ",
-         "/accept /age-gate-data /consent/deny /legal/amended ",
-         "begins:Deny verified "},
-        {"British minor",
-         "en_GB",
-         {{"Notice", "acceptButton"},
-          {"AgeGateAgeCollection", "13-17"},
-          {"AgeGateAgeCollection", "ageCollectionButtonContinue"}},
-         "",
-         "/accept /age-gate-data ",
-         ""},
+        const char* state = "";
+        const char* legalVersion = "";  // the server's: when the terms changed
+        bool isOffline = false;
     };
-    for (const auto& road : roads) {
-        SCOPED_TRACE(road.player);
-        Install();
-        Start(road.locale);
-        for (const auto& [dialog, button] : road.answers) {
-            EXPECT_EQ(Shown(), dialog);
-            Tap(button);
-        }
-        EXPECT_EQ(outcome, road.outcome);
-        EXPECT_EQ(Asked(), road.reports);
-        Start(road.locale);
-        EXPECT_EQ(outcome, road.nextStart);
-        EXPECT_EQ(Shown(), *road.nextStart ? "" : "AgeGateHardAge");
+    const Machine oldTerms{.locale = "en_US", .legalVersion = "1690000000"};  // before the player's first start
+    const Machine newTerms{.locale = "en_US", .legalVersion = "1706400000"};
+    // clang-format off
+    const struct {
+        std::string player;
+        Machine machine;
+        std::string record, road;
+        std::string remembered;  // the record afterwards
+        std::string reports, nextStart;
+    } roads[] = {
+        // New players
+        {"American", {"en_US"}, "",
+         "verified Notice [acceptButton] begins:NoResponse",
+         "terms", "/accept /legal/amended", "begins:NoResponse verified /legal/amended"},
+        {"Californian, who may forbid the sale of his data later", {"en_US", "CA"}, "",
+         "verified Notice [acceptButton] begins:NoResponse",
+         "terms", "/accept /legal/amended", "begins:NoResponse verified /legal/amended"},
+        {"German who agrees", {"de_DE"}, "",
+         "verified Notice [acceptButton] GDPRConsent [acceptButton] begins:Accept",
+         "terms consent=Accept", "/accept /consent/accept /legal/amended", "begins:Accept verified /legal/amended"},
+        {"German who refuses", {"de_DE"}, "",
+         "verified Notice [acceptButton] GDPRConsent [denyButton] begins:Deny",
+         "terms consent=Deny", "/accept /consent/deny /legal/amended", "begins:Deny verified /legal/amended"},
+        {"British adult", {"en_GB"}, "",
+         "Notice [acceptButton] AgeGateAgeCollection [18-34] [ageCollectionButtonContinue] verified "
+         "GDPRConsent [denyButton] begins:Deny",
+         "terms age=18-34 consent=Deny", "/accept /age-gate-data /consent/deny /legal/amended",
+         "begins:Deny verified /legal/amended"},
+        {"British minor", {"en_GB"}, "",
+         "Notice [acceptButton] AgeGateAgeCollection [13-17] [ageCollectionButtonContinue] AgeGateHardAge",
+         "terms age=13-17", "/accept /age-gate-data", "AgeGateHardAge"},
+
+        // Without a connection the game begins all the same, and the next start reports and asks what is left
+        {"German offline", {.locale = "de_DE", .isOffline = true}, "",
+         "verified Notice [acceptButton] GDPRConsent [denyButton] begins:Deny",
+         "terms consent=Deny", "", "begins:Deny verified /accept /consent/deny /legal/amended"},
+        {"Briton offline", {.locale = "en_GB", .isOffline = true}, "",
+         "verified Notice [acceptButton] GDPRConsent [denyButton] begins:Deny",
+         "terms consent=Deny", "", "begins:Deny AgeGateAgeCollection /accept /consent/deny /legal/amended"},
+        {"British minor who comes back offline", {.locale = "en_GB", .isOffline = true},
+         "terms age=13-17 ukaadc_age_is_subject",
+         "AgeGateHardAge",
+         "terms age=13-17", "", "AgeGateHardAge /legal/amended"},
+
+        // Players who return
+        {"American who has accepted", {"en_US"}, "terms",
+         "begins:NoResponse verified",
+         "terms", "/legal/amended", "begins:NoResponse verified /legal/amended"},
+        {"Californian who has forbidden the sale of his data", {"en_US", "CA"}, "terms sale=Deny",
+         "begins:NoResponse verified",
+         "terms sale=Deny", "/legal/amended", "begins:NoResponse verified /legal/amended"},
+        {"German who has refused", {"de_DE"}, "terms consent=Deny",
+         "begins:Deny verified",
+         "terms consent=Deny", "/legal/amended", "begins:Deny verified /legal/amended"},
+        {"German who has agreed to other advertisers", {"de_DE"},
+         R"(terms consent=Accept consent_last_read_ad_network_list={"localNetworkList":["admob"]})",
+         "verified GDPRConsent [denyButton] begins:Deny",
+         "terms consent=Deny", "/legal/amended /consent/deny", "begins:Deny verified /legal/amended"},
+
+        // Terms that have changed are read once, by those who accepted older ones
+        {"American who accepts new terms", newTerms, "terms",
+         "begins:NoResponse verified NoticeOfNewTerms [acceptButton]",
+         R"(terms versions=["1706400000"])", "/legal/amended", "begins:NoResponse verified /legal/amended"},
+        {"American who leaves when he sees new terms", newTerms, "terms",
+         "begins:NoResponse verified NoticeOfNewTerms",
+         "", "/legal/amended", "verified NoticeOfNewTerms /legal/amended"},
+        {"American who comes after the terms changed", oldTerms, "",
+         "verified Notice [acceptButton] begins:NoResponse",
+         R"(terms versions=["1690000000"])", "/accept /legal/amended /get-user-data",
+         "begins:NoResponse verified /legal/amended"},
+        {"American who comes right before the terms change", newTerms, "",
+         "verified Notice [acceptButton] begins:NoResponse",
+         "terms", "/accept /legal/amended /get-user-data",
+         "begins:NoResponse verified NoticeOfNewTerms /legal/amended"},
+        {"American whose record of old terms makes no sense", newTerms, "terms versions=[1",
+         "begins:NoResponse verified NoticeOfNewTerms [acceptButton]",
+         R"(terms versions=["1706400000"])", "/legal/amended", "begins:NoResponse verified /legal/amended"},
+        {"American from before the maker's time", newTerms,
+         R"(terms versions=["1690000000"] data_policy_original_locale=)",
+         "verified NoticeOfNewMaker [acceptButton] begins:NoResponse",
+         R"(terms versions=["1690000000","1706400000"])", "/legal/amended /accept",
+         "begins:NoResponse verified /legal/amended"},
+    };
+    // clang-format on
+    using Engine::Text::Trim;
+    for (const auto& [player, machine, record, road, remembered, reports, nextStart] : roads) {
+        SCOPED_TRACE(player);
+        const LogWatch trouble;
+        Install(record);
+        state = machine.state;
+        legalVersion = machine.legalVersion;
+        if (machine.isOffline) Disconnect();
+        Start(machine.locale);
+        EXPECT_EQ(Trim(Take(road)), road);
+        EXPECT_EQ(Trim(Remembered()), remembered);
+        EXPECT_EQ(Trim(Asked()), reports);
+        Connect();
+        Start(machine.locale);
+        EXPECT_EQ(Trim(Take("") + Asked()), nextStart);
+        EXPECT_TRUE(machine.isOffline || trouble.lines.empty()) << trouble.lines[0].text;
     }
-    EXPECT_EQ(log.lines.size(), 0u) << log.lines[0].text;
 }
 
 TEST_F(ComplianceServiceTest, NoWayLeadsAMinorPastTheAgeGate) {
@@ -309,63 +439,23 @@ TEST_F(ComplianceServiceTest, NoWayLeadsAMinorPastTheAgeGate) {
     EXPECT_EQ(Shown(), "GDPRConsent");
 }
 
-TEST_F(ComplianceServiceTest, NewTermsAreShownOnce) {
-    Start("en_US");
-    Tap("acceptButton");
+TEST_F(ComplianceServiceTest, TheReportOfAcceptedTermsTellsTheirVersion) {
+    Install("terms");
     legalVersion = "1706400000";
     Start("en_US");
-    EXPECT_EQ(Shown(), "Notice");
-    EXPECT_EQ(Text("noticeBody").find("We’ve updated our Terms of Services and/or Privacy Policy.</color> <color="),
-              15u);
-    EXPECT_FALSE(Db().GetBool("data_policy_terms_of_services_status"));
     Tap("acceptButton");
-    EXPECT_EQ(Db().GetString("accepted_legal_versions"), R"(["1706400000"])");
     EXPECT_TRUE(std::ranges::count(
         analytics->events, "gdpr_funnel type=tos_notice step=accept sdk_version=4.10.0 legal_version=1706400000"));
-    Start("en_US");
-    EXPECT_EQ(outcome, "begins:NoResponse verified ");
-
-    // Who comes after the change has read the new ones already.
-    Install();
-    legalVersion = "1690000000";
-    Start("en_US");
-    Tap("acceptButton");
-    EXPECT_EQ(Db().GetString("accepted_legal_versions"), R"(["1690000000"])");
-    Start("en_US");
-    EXPECT_EQ(outcome, "begins:NoResponse verified ");
-
-    // A player from before the maker's time reads of that alone.
-    Db().Remove("data_policy_original_locale");
-    legalVersion = "1706400001";
-    Start("en_US");
-    EXPECT_NE(Text("noticeBody").find("is now part of the Tarvo family of games"), std::string::npos);
-    Tap("acceptButton");
-    EXPECT_EQ(outcome + Shown(), "verified begins:NoResponse ");
-    EXPECT_EQ(Db().GetString("accepted_legal_versions"), R"(["1690000000","1706400001"])");
-    EXPECT_TRUE(WasAsked("/accept", ""));
-
-    // What cannot be read any more does not hold up the start.
-    Db().SetString("accepted_legal_versions", "[1");
-    Start("en_US");
-    EXPECT_EQ(Shown(), "Notice");
 }
 
-TEST_F(ComplianceServiceTest, WithoutAConnectionTheGameBeginsAndReportsLater) {
-    // A real address, so that the machine's network counts.
-    Engine::ReplaceFile(folder / "settings.json", R"({"servers":{"compliance":{"address":"http://127.0.0.1:9"}}})");
-    Engine::SetReachability(Engine::Reachability::None);
+TEST_F(ComplianceServiceTest, WithoutAConnectionTheSettingsSayWhatIsMissing) {
+    Disconnect();
     Start("de_DE");
     Tap("acceptButton");
     Tap("denyButton");
-    EXPECT_EQ(outcome, "verified begins:Deny ");
     service->ShowPrivacyPolicySettings();
     EXPECT_EQ(Shown(), "Error");
     EXPECT_EQ(Text("errorTitle"), "Verbindungsfehler");
-
-    std::filesystem::remove(folder / "settings.json");
-    Start("de_DE");
-    EXPECT_EQ(outcome, "begins:Deny verified ");
-    EXPECT_EQ(Asked(), "/accept /consent/deny /legal/amended ");
 }
 
 // What a slow server has to say counts when it comes: over the game, if need be.
@@ -456,9 +546,9 @@ TEST_F(ComplianceServiceTest, ConsentCanBeChangedInTheSettings) {
 }
 
 TEST_F(ComplianceServiceTest, CaliforniansMayForbidTheSaleOfTheirData) {
+    state = "CA";
     Start("en_US");
     Tap("acceptButton");
-    place->state = "CA";
     service->ShowPrivacyPolicySettings();
     RunFrames(3);
     Tap("changeCCPAConsentButton");
@@ -489,9 +579,9 @@ TEST_F(ComplianceServiceTest, ThePlayersIdIsReportedOnceWithHisConsent) {
     EXPECT_FALSE(WasAsked("/consent/deny", R"("qid":"Q2")"));
 
     Install();
+    state = "CA";
     Start("en_US");
     Tap("acceptButton");
-    place->state = "CA";
     set("Q3");
     EXPECT_TRUE(WasAsked("/ccpa/accept", R"("qid":"Q3")"));
     EXPECT_EQ(service->GetCCPAConsentStatus(), ConsentStatus::Accept);
