@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
 #include "Engine/Records/Json.h"
@@ -19,16 +18,14 @@ class Settings {
     template <class T>
     static T Get(const std::string& name) {
         T value{};
-        Read(name, [&](const Json& shipped) { JsonForm<T>::Read(shipped, value); });
+        Read(name, Detail::kForm<T>, &value);
         T changed = value;
-        const auto read = [&](const Json& own) { JsonForm<T>::Read(own, changed); };
-        return ReadOwn(name, read) ? changed : value;
+        return ReadOwn(name, Detail::kForm<T>, &changed) ? changed : value;
     }
 
   private:
-    using Reader = std::function<void(const Json&)>;
-    static void Read(const std::string& name, const Reader& read);
-    static bool ReadOwn(const std::string& name, const Reader& read);
+    static void Read(const std::string& name, const Detail::Form& form, void* value);
+    static bool ReadOwn(const std::string& name, const Detail::Form& form, void* value);
 };
 
 }  // namespace Engine

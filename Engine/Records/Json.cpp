@@ -43,6 +43,8 @@ void RefuseUnknown(const Json::object_t& members, const RecordFields& fields) {
     }
 }
 
+std::string Dump(const Json& json) { return json.dump(-1, ' ', false, Json::error_handler_t::replace); }
+
 }  // namespace
 
 void WriteNull(Json& out) { out = nullptr; }
@@ -55,9 +57,9 @@ size_t ListSize(const Json& in) {
     if (!in.is_array()) WrongKind(in, "a list");
     return in.size();
 }
-void ReadElement(const Json& in, size_t index, const std::function<void(const Json&)>& read) {
+void ReadElement(const Json& in, size_t index, const Form& form, void* element) {
     try {
-        read(in[index]);
+        form.read(in[index], element);
     } catch (const FormatError& error) {
         throw FormatError("row " + std::to_string(index + 1) + ": " + error.what());
     }
@@ -105,15 +107,21 @@ int64_t WholeNumberKey(const std::string& name) {
     throw FormatError("the key \"" + name + "\" is no whole number");
 }
 
+void AddField(RecordFields& fields, const char* name, FieldOption option, ptrdiff_t place, const Form& form) {
+    fields.push_back({name, option, place, &form, {}});
+}
+
 void WriteRecord(Json& out, const void* record, const RecordFields& fields) {
     StartObject(out);
+    for (const RecordField& field : fields) {
+        if (!field.form) continue;
+        Json& value = AddMember(out, field.name);
+        field.form->write(value, static_cast<const char*>(record) + field.place);
+        if (field.option.leftOutWhenNull && value.is_null()) out.get_ref<Json::object_t&>().pop_back();
+    }
     // Values that are computed come after all fields, wherever they were declared.
-    for (const bool readOnly : {false, true}) {
-        for (const RecordField& field : fields) {
-            if (!field.read != readOnly) continue;
-            if (field.option.leftOutWhenNull && field.isNull && field.isNull(record)) continue;
-            field.write(AddMember(out, field.name), record);
-        }
+    for (const RecordField& field : fields) {
+        if (field.compute) field.compute(AddMember(out, field.name), record);
     }
 }
 
@@ -122,7 +130,7 @@ void ReadRecord(const Json& in, void* record, const RecordFields& fields) {
     const auto& members = in.get_ref<const Json::object_t&>();
     if (UnknownMembers::now == Unknown::Refuse) RefuseUnknown(members, fields);
     for (const RecordField& field : fields) {
-        if (!field.read) continue;
+        if (!field.form) continue;
         auto found = std::ranges::find_if(members, [&](const auto& member) { return member.first == field.name; });
         if (found == members.end()) {
             found = std::ranges::find_if(
@@ -130,25 +138,23 @@ void ReadRecord(const Json& in, void* record, const RecordFields& fields) {
         }
         if (found == members.end()) continue;
         try {
-            field.read(found->second, record);
+            field.form->read(found->second, static_cast<char*>(record) + field.place);
         } catch (const FormatError& error) {
             throw FormatError(field.name + ": " + error.what());
         }
     }
 }
 
-std::string Dump(const Json& json) { return json.dump(-1, ' ', false, Json::error_handler_t::replace); }
-
-std::string WriteText(const std::function<void(Json&)>& write) {
+std::string WriteText(const Form& form, const void* value) {
     Json json;
-    write(json);
+    form.write(json, value);
     return Dump(json);
 }
 
-void ReadText(std::string_view text, const std::function<void(const Json&)>& read, Unknown unknown) {
+void ReadText(std::string_view text, const Form& form, void* value, Unknown unknown) {
     const Json json = ParseJson(text);
     const UnknownMembers during(unknown);
-    read(json);
+    form.read(json, value);
 }
 
 }  // namespace Detail
@@ -205,9 +211,7 @@ void JsonForm<Decimal>::Read(const Json& in, Decimal& out) {
     out = *number;
 }
 
-void JsonForm<JsonText>::Write(Json& out, const JsonText& in) {
-    Detail::ReadText(in.text, [&](const Json& json) { out = json; });
-}
+void JsonForm<JsonText>::Write(Json& out, const JsonText& in) { out = ParseJson(in.text); }
 void JsonForm<JsonText>::Read(const Json& in, JsonText& out) { out.text = Detail::Dump(in); }
 
 namespace {

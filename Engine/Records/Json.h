@@ -47,6 +47,17 @@ struct JsonForm;
 
 namespace Detail {
 
+// The form of a type for those who only know where a value of it lies. Whatever can be done with that is done by plain
+// functions, as the compiler makes templates anew in every file.
+struct Form {
+    void (*write)(Json& out, const void* value);
+    void (*read)(const Json& in, void* value);
+};
+template <class T>
+inline constexpr Form kForm{
+    [](Json& out, const void* value) { JsonForm<T>::Write(out, *static_cast<const T*>(value)); },
+    [](const Json& in, void* value) { JsonForm<T>::Read(in, *static_cast<T*>(value)); }};
+
 // The few things that templates need of the JSON library, so that its header stays out of ours.
 void WriteNull(Json& out);
 bool IsNull(const Json& in);
@@ -54,7 +65,7 @@ Json& AppendElement(Json& list);
 void StartList(Json& out);
 size_t ListSize(const Json& in);
 // An error within the element tells which one it is, from 1.
-void ReadElement(const Json& in, size_t index, const std::function<void(const Json&)>& read);
+void ReadElement(const Json& in, size_t index, const Form& form, void* element);
 Json& AddMember(Json& object, const std::string& name);
 void StartObject(Json& out);
 void EachMember(const Json& in, const std::function<void(const std::string& name, const Json& value)>& call);
@@ -68,65 +79,52 @@ int64_t WholeNumberKey(const std::string& name);
 struct RecordField {
     std::string name;
     FieldOption option;
-    std::function<void(Json& out, const void* record)> write;
-    std::function<void(const Json& in, void* record)> read;  // none for a read-only value
-    std::function<bool(const void* record)> isNull;          // none for a type that has no null
+    ptrdiff_t place = 0;  // from the record's start
+    const Form* form = nullptr;
+    std::function<void(Json& out, const void* record)> compute;  // a read-only value, which has no place and form
 };
 using RecordFields = std::vector<RecordField>;
 
+inline ptrdiff_t Distance(const void* from, const void* to) {
+    return static_cast<const char*>(to) - static_cast<const char*>(from);
+}
+void AddField(RecordFields& fields, const char* name, FieldOption option, ptrdiff_t place, const Form& form);
 void WriteRecord(Json& out, const void* record, const RecordFields& fields);
 void ReadRecord(const Json& in, void* record, const RecordFields& fields);
 
-std::string Dump(const Json& json);
-std::string WriteText(const std::function<void(Json&)>& write);
+std::string WriteText(const Form& form, const void* value);
 enum class Unknown { Skip, Refuse };  // what becomes of members that no field takes
-void ReadText(std::string_view text, const std::function<void(const Json&)>& read, Unknown unknown = Unknown::Skip);
+void ReadText(std::string_view text, const Form& form, void* value, Unknown unknown = Unknown::Skip);
 
-template <class T>
-inline constexpr bool isNullable = false;
-template <class T>
-inline constexpr bool isNullable<std::optional<T>> = true;
-template <class T>
-inline constexpr bool isNullable<std::shared_ptr<T>> = true;
-
-// Collects the fields of Record, seen from a pointer to Whole, which is Record or derives from it.
-template <class Whole, class Record>
+// Collects the fields of a record and of its bases. The places are measured at any record of that type.
+template <class Record>
 struct FieldCollector {
+    const Record& record;
     RecordFields& fields;
 
     template <class BaseRecord>
     void Base() {
-        FieldCollector<Whole, BaseRecord> base{fields};
-        BaseRecord::VisitFields(base);
+        BaseRecord::VisitFields(*this);
     }
     template <class Member, class Class>
     void Field(const char* name, Member Class::*member, FieldOption option = {}) {
-        RecordField field{name, option, {}, {}, {}};
-        field.write = [member](Json& out, const void* r) {
-            JsonForm<Member>::Write(out, static_cast<const Whole*>(r)->*member);
-        };
-        field.read = [member](const Json& in, void* r) { JsonForm<Member>::Read(in, static_cast<Whole*>(r)->*member); };
-        if constexpr (isNullable<Member>) {
-            field.isNull = [member](const void* r) { return !(static_cast<const Whole*>(r)->*member); };
-        }
-        fields.push_back(std::move(field));
+        AddField(fields, name, option, Distance(&record, &(record.*member)), kForm<Member>);
     }
     template <class Getter>
     void ReadOnly(const char* name, Getter getter) {
-        RecordField field{name, {}, {}, {}, {}};
-        field.write = [getter](Json& out, const void* r) {
-            const auto value = std::invoke(getter, *static_cast<const Whole*>(r));
+        const auto compute = [getter](Json& out, const void* whole) {
+            const auto value = std::invoke(getter, *static_cast<const Record*>(whole));
             JsonForm<std::decay_t<decltype(value)>>::Write(out, value);
         };
-        fields.push_back(std::move(field));
+        fields.push_back({name, {}, 0, nullptr, compute});
     }
 };
 
 template <class T>
-const RecordFields& FieldsOf() {
-    static const RecordFields fields = [] {
+const RecordFields& FieldsOf(const T& record) {
+    static const RecordFields fields = [&record] {
         RecordFields list;
-        FieldCollector<T, T> collector{list};
+        FieldCollector<T> collector{record, list};
         T::VisitFields(collector);
         return list;
     }();
@@ -138,13 +136,13 @@ const RecordFields& FieldsOf() {
 // The record, list or value as compact JSON text.
 template <class T>
 std::string ToJson(const T& value) {
-    return Detail::WriteText([&](Json& out) { JsonForm<T>::Write(out, value); });
+    return Detail::WriteText(Detail::kForm<T>, &value);
 }
 
 // Reads the text into an existing record. After an exception the record may be half filled.
 template <class T>
 void ReadJson(std::string_view text, T& into) {
-    Detail::ReadText(text, [&](const Json& in) { JsonForm<T>::Read(in, into); });
+    Detail::ReadText(text, Detail::kForm<T>, &into);
 }
 
 template <class T>
@@ -158,8 +156,7 @@ T FromJson(std::string_view text) {
 template <class T>
 T FromOwnJson(std::string_view text) {
     T value{};
-    Detail::ReadText(
-        text, [&](const Json& in) { JsonForm<T>::Read(in, value); }, Detail::Unknown::Refuse);
+    Detail::ReadText(text, Detail::kForm<T>, &value, Detail::Unknown::Refuse);
     return value;
 }
 
@@ -210,8 +207,8 @@ struct JsonForm<T> {
 
 template <HasFields T>
 struct JsonForm<T> {
-    static void Write(Json& out, const T& in) { Detail::WriteRecord(out, &in, Detail::FieldsOf<T>()); }
-    static void Read(const Json& in, T& out) { Detail::ReadRecord(in, &out, Detail::FieldsOf<T>()); }
+    static void Write(Json& out, const T& in) { Detail::WriteRecord(out, &in, Detail::FieldsOf(in)); }
+    static void Read(const Json& in, T& out) { Detail::ReadRecord(in, &out, Detail::FieldsOf(out)); }
 };
 
 template <class T>
@@ -248,7 +245,7 @@ struct JsonForm<std::vector<T>> {
         std::vector<T> list(Detail::ListSize(in));
         for (size_t i = 0; i < list.size(); ++i) {
             T element{};  // a separate one, as the elements of a vector<bool> are no objects
-            Detail::ReadElement(in, i, [&](const Json& json) { JsonForm<T>::Read(json, element); });
+            Detail::ReadElement(in, i, Detail::kForm<T>, &element);
             list[i] = std::move(element);
         }
         out = std::move(list);
