@@ -45,7 +45,6 @@ FileWithReserve::~FileWithReserve() {
 
 bool FileWithReserve::Read(const std::function<void(const std::string&)>& reader) {
     RemoveUnfinished(_path);
-    RemoveUnfinished(ReservePath());
     for (const std::string& path : {_path, ReservePath()}) {
         const auto text = ReadFile(path);
         if (!text) continue;

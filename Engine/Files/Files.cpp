@@ -131,11 +131,12 @@ void SetAside(const std::string& path, const char* reason) {
 }
 
 void RemoveUnfinished(const std::string& path) {
-    const std::string start = std::filesystem::path(path).filename().string() + std::string(kUnfinished);
+    const std::string start = std::filesystem::path(path).filename().string() + '.';
     std::error_code failure;
     for (const auto& file :
          std::filesystem::directory_iterator(std::filesystem::absolute(path).parent_path(), failure)) {
-        if (file.path().filename().string().starts_with(start)) std::remove(file.path().c_str());
+        const std::string name = file.path().filename();
+        if (name.starts_with(start) && name.find(kUnfinished) != name.npos) std::remove(file.path().c_str());
     }
 }
 

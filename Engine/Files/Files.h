@@ -23,7 +23,8 @@ bool ReplaceFile(const std::string& path, std::string_view content, Flush flush 
 // Gives a file that makes no sense the first free name of "player.unreadable", "player.unreadable2" and so on.
 void SetAside(const std::string& path, const char* reason);
 
-// Clears away what was left beside the file when a program was ended in the middle of replacing it.
+// Clears away what was left when a program was ended in the middle of replacing the file, or one that is named after it
+// as "player.reserve" is after "player".
 void RemoveUnfinished(const std::string& path);
 
 }  // namespace Engine

@@ -74,8 +74,9 @@ static void ReadingAPlayersRecord(benchmark::State& state, Storage storage) {
     Fill(*player.Open(storage), player.record);
     for (auto _ : state) {
         auto service = player.Open(storage);
-        state.PauseTiming();  // it ends with the program
+        state.PauseTiming();  // it ends with the program, and the next one starts without entries
         service.reset();
+        Engine::PreferenceStore::Device().DeleteAll();
         state.ResumeTiming();
     }
 }

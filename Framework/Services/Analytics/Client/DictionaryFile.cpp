@@ -29,7 +29,6 @@ std::vector<std::string> LinesOf(const std::string& content) {
 DictionaryFile::DictionaryFile(std::string path)
     : _path(std::move(path)), _salt(Digest(std::filesystem::path(_path).filename())) {
     Engine::RemoveUnfinished(_path);
-    Engine::RemoveUnfinished(SignaturePath());
     try {
         if (Load()) return;
     } catch (const std::exception& exception) {

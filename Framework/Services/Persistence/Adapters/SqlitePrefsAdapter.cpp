@@ -56,6 +56,13 @@ const SqliteValue& Find(const SqliteRow& row, std::string_view column) {
     return std::ranges::find(row, column, &SqliteRow::value_type::first)->second;
 }
 
+// The key, type and value of every row.
+SqliteQueryBuilder AllValues() {
+    SqliteQueryBuilder query;
+    query.Select(kTableName).Fields({"key", "type", "COALESCE(stringValue, intValue, boolValue, floatValue) AS value"});
+    return query;
+}
+
 const DataType& TypeOf(const SqliteRow& row) {
     const int64_t number = std::get<int64_t>(Find(row, "type"));
     const auto* type = std::ranges::find(kTypes, number, &DataType::number);
@@ -77,8 +84,7 @@ SqliteRow ToRow(const std::string& key, const StoredValue& value) {
 SqlitePrefsAdapter::SqlitePrefsAdapter(const std::string& dbName)
     : _database(SqliteDatabase::GetPathToDatabaseFile(dbName), kSchema),
       _writing(Application::OnWriteFiles.Subscribe(nullptr, [this] { WriteChanges(); })) {
-    SqliteQueryBuilder all;
-    for (const SqliteRow& row : _database.Query(all.Select(kTableName))) {
+    for (const SqliteRow& row : _database.Query(AllValues())) {
         _values[std::get<std::string>(Find(row, "key"))] = ValueOf(row);
     }
 }
@@ -130,15 +136,11 @@ void SqlitePrefsAdapter::WriteChanges() {
 }
 
 std::optional<SqliteRow> SqlitePrefsAdapter::Row(const std::string& key) const {
-    SqliteQueryBuilder query;
-    const auto rows = _database.Query(query.Select(kTableName).Where().Expr("key").Equals(key).End());
+    const auto rows = _database.Query(AllValues().Where().Expr("key").Equals(key).End());
     return rows.empty() ? std::nullopt : std::optional(rows[0]);
 }
 
-StoredValue SqlitePrefsAdapter::ValueOf(const SqliteRow& row) {
-    const DataType& type = TypeOf(row);
-    return type.read(Find(row, type.column));
-}
+StoredValue SqlitePrefsAdapter::ValueOf(const SqliteRow& row) { return TypeOf(row).read(Find(row, "value")); }
 
 std::optional<StoredValue> SqlitePrefsAdapterFuture::Get(const std::string& key) const {
     if (!IsWritten(key)) return SqlitePrefsAdapter::Get(key);

@@ -85,7 +85,7 @@ SqliteDatabase::SqliteDatabase(const std::string& path, std::vector<SqliteTable>
     // Made here, so that only the player may read it.
     if (const int file = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600); file >= 0) close(file);
     sqlite3* connection = nullptr;
-    const int result = sqlite3_open_v2(path.c_str(), &connection, SQLITE_OPEN_READWRITE, nullptr);
+    const int result = sqlite3_open_v2(path.c_str(), &connection, SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, nullptr);
     _connection.reset(connection, sqlite3_close_v2);
     bool isWhole = true;
     try {
