@@ -6,6 +6,7 @@
 #include "Engine/Files/Folders.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Platform/PreferenceStore.h"
+#include "Framework/Services/Persistence/Adapters/SqlitePrefsAdapter.h"
 #include "Framework/Services/Persistence/BackEnds.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
 
@@ -68,8 +69,8 @@ BENCHMARK_CAPTURE(SaveOfAPlayersRecord, Sqlite, Storage::Sqlite)
     ->Unit(benchmark::kMicrosecond)
     ->UseRealTime();
 
-// What a start spends until the record can be asked for.
-static void ReadingAPlayersRecord(benchmark::State& state, Storage storage) {
+// What a start spends until the record can be asked for: a file is read whole, a database is opened, proved and read.
+static void StartWithAPlayersRecord(benchmark::State& state, Storage storage) {
     const PlayersRecord player;
     Fill(*player.Open(storage), player.record);
     for (auto _ : state) {
@@ -80,5 +81,18 @@ static void ReadingAPlayersRecord(benchmark::State& state, Storage storage) {
         state.ResumeTiming();
     }
 }
-BENCHMARK_CAPTURE(ReadingAPlayersRecord, Preferences, Storage::Preferences)->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(ReadingAPlayersRecord, Sqlite, Storage::Sqlite)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(StartWithAPlayersRecord, Preferences, Storage::Preferences)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(StartWithAPlayersRecord, Sqlite, Storage::Sqlite)->Unit(benchmark::kMicrosecond);
+
+// What it costs to fetch the record from a database that is open.
+static void ReadingAPlayersRecord(benchmark::State& state) {
+    const PlayersRecord player;
+    Services::Persistence::Adapters::SqlitePrefsAdapterFuture database;
+    database.Set("player", player.record, true);
+    Engine::Loop::RunFrame(false);
+    for (auto _ : state) {
+        const auto record = database.Get("player");
+        if (!record || std::get<std::string>(*record) != player.record) state.SkipWithError("It is another record.");
+    }
+}
+BENCHMARK(ReadingAPlayersRecord)->Unit(benchmark::kMicrosecond);
