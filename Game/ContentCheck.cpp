@@ -9,7 +9,6 @@
 
 #include "Ads/HouseSdk/AdCard.h"
 #include "Engine/Files/Assets.h"
-#include "Game/Content/AudioData.h"
 #include "Game/Content/DataTable.h"
 #include "Game/Content/EnemyVisualFactory.h"
 #include "Game/Content/PowerUpFactory.h"
@@ -24,6 +23,7 @@
 #include "Game/Player/UnitFactory.h"
 #include "Game/Regions/EventRegionFactory.h"
 #include "Game/Regions/RegionFactory.h"
+#include "Game/Services/AudioData.h"
 #include "Game/Services/ContextInitializer.h"
 #include "Game/Services/StoreItem.h"
 #include "Game/Stage/EnemyData.h"

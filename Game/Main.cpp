@@ -13,6 +13,8 @@
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/GameController.h"
 #include "Game/Battle/Turn.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IAdProvider.h"
 #include "Game/Core/ObjectPool.h"
 #include "Game/Entities/Pools.h"
 #include "Game/Interface/Clouds.h"
@@ -27,8 +29,7 @@
 #include "Game/Player/Upgrades.h"
 #include "Game/Services/AnalyticsUtils.h"
 #include "Game/Services/ChestService.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IAdProvider.h"
+#include "Game/Services/StartServices.h"
 #include "Game/Stage/StageUtils.h"
 #include "Game/Tutorials/TutorialController.h"
 #include "Game/Tutorials/TutorialData.h"
@@ -70,7 +71,7 @@ Engine::Routine After(int frames, std::function<void()> work) {
 void Main::OnCreate() {
     _instance = *this;
     Use(this);
-    GameServices::Initialize([this] { InitializeGame(); });
+    StartServices([this] { InitializeGame(); });
 }
 
 void Main::InitializeGame() {
@@ -103,7 +104,7 @@ void Main::InitializeGame() {
 
     Pools::sharedInstance().SetAllPools();
     Pools::sharedInstance().meta->SetGold(0);
-    GameServices::GetChestService().CheckChestState();
+    ChestService::Instance().CheckChestState();
     GameServices::GetAdManager().SetBannerPosition(BannerPosition::BottomCenter);
     GameServices::GetAdManager().HideBanner();
     MenuSystem::PurchaseInformationController::Instance().CheckAndHandleDeferredPurchase([this] { StartGame(); });
@@ -274,7 +275,7 @@ void Main::BackToTheMenu() {
         UiUtils::ToggleLiveEventBackground(false);
         TutorialController::context.AddTrigger("stage_failed");
         ShowInterstitial();
-        GameServices::GetChestService().CheckChestState();
+        ChestService::Instance().CheckChestState();
     });
 }
 
@@ -300,8 +301,8 @@ void Main::OnEnable() {
 
 // While nobody looks, the chests' time is not counted but reckoned afterwards.
 void Main::CheckChests(bool running) {
-    if (!GameServices::IsInit()) return;
-    ChestService& chests = GameServices::GetChestService();
+    if (!HaveServicesStarted()) return;
+    ChestService& chests = ChestService::Instance();
     running ? chests.CheckChestState() : chests.KillCoroutine();
 }
 

@@ -7,8 +7,8 @@
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Content/DataTable.h"
 #include "Game/Core/CalcUtils.h"
+#include "Game/Core/GameServices.h"
 #include "Game/Regions/RegionFactory.h"
-#include "Game/Services/GameServices.h"
 
 namespace ZazaVediv::Plonko::EnemyFactory {
 namespace {

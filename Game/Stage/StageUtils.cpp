@@ -9,8 +9,8 @@
 #include "Engine/Core/Numbers.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Core/GameEvents.h"
+#include "Game/Core/GameServices.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Services/GameServices.h"
 #include "Game/Stage/EnemyFactory.h"
 
 namespace ZazaVediv::Plonko::StageUtils {

@@ -3,13 +3,11 @@
 #include "Engine/Core/Text.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Core/GameEvents.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IAdProvider.h"
 #include "Game/Core/Util.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/TournamentUtils.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IAdProvider.h"
-#include "Game/Services/IMusicAudio.h"
-#include "Game/Services/OfferProvider.h"
 #include "Game/Stage/StageUtils.h"
 #include "Game/Values/UiContext.h"
 
@@ -178,9 +176,8 @@ void UpdateLiveEventStarted(bool started) { WriteUi({{"liveevent.started", start
 
 // Offers, purchases and other texts
 
-void UpdateLimitedTimeOfferTimeText() {
-    const auto offer = GameServices::GetOffers().GetOfferStatus(OfferProvider::OFFER_STARTER_PACK, false);
-    WriteUi({{"limitedtimeoffer.remainingtime", Util::FormatTimeSpan(offer.timeLeft)}});
+void UpdateLimitedTimeOfferTimeText(Engine::TimeSpan left) {
+    WriteUi({{"limitedtimeoffer.remainingtime", Util::FormatTimeSpan(left)}});
 }
 
 void UpdateLimitedTimeOfferRewardText(int diamonds, int coins) {

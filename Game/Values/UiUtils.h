@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "Engine/Core/DateTime.h"
 #include "Engine/Core/Event.h"
 #include "Engine/Core/Geometry.h"
 #include "Engine/Graphics/Sprite.h"
@@ -78,7 +79,7 @@ void UpdateLiveEventStarted(bool started);
 
 // Offers, purchases and other texts
 
-void UpdateLimitedTimeOfferTimeText();
+void UpdateLimitedTimeOfferTimeText(Engine::TimeSpan left);
 void UpdateLimitedTimeOfferRewardText(int diamonds, int coins);
 void UpdateLimitedTimeOfferPriceText(const std::string& price);
 // "success", "fail", or anything else while it still loads.

@@ -15,6 +15,7 @@
 #include "Game/Player/ChestData.h"
 
 #include "Game/Battle/Lanes/EnemySimulator.h"
+#include "Game/Core/GameServices.h"
 #include "Game/Interface/Results/ChestOpeningMenu.h"
 #include "Game/Player/GameData.h"
 #include "Game/Player/HeroUnitUtils.h"
@@ -22,7 +23,6 @@
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/UnitUtils.h"
 #include "Game/Player/Upgrades.h"
-#include "Game/Services/GameServices.h"
 #include "Game/Stage/StageUtils.h"
 #include "Game/Tutorials/TutorialData.h"
 #include "Tests/Support/HeadlessBattle.h"

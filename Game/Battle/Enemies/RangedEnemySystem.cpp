@@ -6,9 +6,9 @@
 #include "Game/Battle/Enemies/WallDamage.h"
 #include "Game/Battle/GridUtils.h"
 #include "Game/Battle/Views/ViewController.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Core/ObjectPool.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
 #include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko {

@@ -6,8 +6,8 @@
 #include "Game/Battle/Effects.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Battle/Views/FloatingTextManager.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko {

@@ -5,8 +5,8 @@
 #include "Game/Battle/Lightning.h"
 #include "Game/Battle/PowerUps/PowerUp.h"
 #include "Game/Battle/Views/ViewController.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko {

@@ -11,9 +11,9 @@
 #include "Game/Battle/PowerUps/PowerUp.h"
 #include "Game/Battle/Views/ViewController.h"
 #include "Game/Core/GameEvents.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Core/ObjectPool.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
 #include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko {

@@ -5,8 +5,8 @@
 #include "Engine/Scene/Tween.h"
 #include "Game/Battle/BattleStep.h"
 #include "Game/Battle/Enemies/WallDamage.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko {

@@ -6,15 +6,15 @@
 #include "Game/Battle/Turn.h"
 #include "Game/Battle/Volley/Recall.h"
 #include "Game/Content/PowerUpFactory.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IAdProvider.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Entities/Pools.h"
 #include "Game/Interface/Battle/PowerUpManager.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Taps.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Services/AnalyticsUtils.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IAdProvider.h"
-#include "Game/Services/IMusicAudio.h"
 #include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {

@@ -4,6 +4,8 @@
 #include "Engine/Widgets/Button.h"
 #include "Game/Battle/StageEnd/EndStageSystem.h"
 #include "Game/Battle/Turn.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Entities/Pools.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/SettingsType.h"
@@ -14,8 +16,6 @@
 #include "Game/Player/PlayerSaving.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Services/AnalyticsUtils.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
 #include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko {

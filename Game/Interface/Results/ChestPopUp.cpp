@@ -1,6 +1,9 @@
 #include "Game/Interface/Results/ChestPopUp.h"
 
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IAdProvider.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Results/ChestOpenPopUp.h"
 #include "Game/Interface/RewardedOffer.h"
@@ -9,9 +12,6 @@
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Services/AnalyticsUtils.h"
 #include "Game/Services/ChestService.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IAdProvider.h"
-#include "Game/Services/IMusicAudio.h"
 #include "Game/Tutorials/TutorialController.h"
 
 namespace ZazaVediv::Plonko {
@@ -73,7 +73,7 @@ void ChestPopUp::OnOpenWithHardCurrencyButtonClicked() {
     if (PlayerUtils::GetChestCount() == 0) return;
     PlayTap();
     const bool isFree = TutorialController::HasTicket(kTicket);
-    const int price = isFree ? 0 : GameServices::GetChestService().ChestUnlockCost();
+    const int price = isFree ? 0 : ChestService::Instance().ChestUnlockCost();
     if (!PlayerUtils::HasEnoughCurrency(price, Currency::Hard)) {
         GameServices::GetAudioService().PlayEffect("purchasefailed");
         Manager().PresentMenu(MenuType::Store);

@@ -3,6 +3,8 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/Button.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IAdProvider.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/RewardedOffer.h"
 #include "Game/Interface/Taps.h"
@@ -10,8 +12,6 @@
 #include "Game/Player/Currency.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Services/AnalyticsUtils.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IAdProvider.h"
 #include "Game/Tutorials/TutorialController.h"
 #include "Game/Values/UiUtils.h"
 

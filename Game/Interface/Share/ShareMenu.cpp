@@ -12,6 +12,7 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Core/GameServices.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/PagedScrollRect.h"
 #include "Game/Interface/Share/SceneObjectRenderer.h"
@@ -19,7 +20,6 @@
 #include "Game/Interface/Taps.h"
 #include "Game/Player/HeroUnitUtils.h"
 #include "Game/Services/AnalyticsUtils.h"
-#include "Game/Services/GameServices.h"
 #include "Game/Values/UiContext.h"
 
 namespace ZazaVediv::Plonko {

@@ -10,7 +10,6 @@
 #include "Game/Interface/MenuManager.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Services/ChestService.h"
-#include "Game/Services/GameServices.h"
 #include "Game/Tutorials/TutorialController.h"
 #include "Game/Values/UiContext.h"
 #include "Tests/Support/TestGame.h"
@@ -119,9 +118,9 @@ TEST_F(ChestScreensTest, OpeningNowCostsDiamondsOnlyWhenThereIsAChest) {
     };
     for (const auto& each : cases) {
         game.player.chests = {{1, 100, 0}};
-        GameServices::GetChestService().CheckChestState();
+        ChestService::Instance().CheckChestState();
         clock.Advance(10800 - 600);
-        GameServices::GetChestService().CheckChestState();
+        ChestService::Instance().CheckChestState();
         game.player.chests.resize(each.chests);
         game.player.hardCurrency = each.diamonds;
         if (each.ticket) TutorialController::AddTicket("chest_unlock");
@@ -138,7 +137,7 @@ TEST_F(ChestScreensTest, OpeningNowCostsDiamondsOnlyWhenThereIsAChest) {
 
 TEST_F(ChestScreensTest, OpeningNowIsPaidWithTheOpeningAndOnce) {
     game.player.chests = {{1, 100, 0}, {2, 100, 0}};
-    GameServices::GetChestService().CheckChestState();
+    ChestService::Instance().CheckChestState();
     Present(MenuType::ChestPopUp);
     const auto click = [] { Scene::Find("OpenWithHardCurrencyButton")->Get<Button>()->OnClick.Raise(); };
     for (const bool withTicket : {true, false}) {
