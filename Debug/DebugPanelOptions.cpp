@@ -12,6 +12,7 @@
 #include "Engine/Scene/Scene.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Battle/Constants.h"
+#include "Game/Content/TutorialData.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Interface/Clouds.h"
 #include "Game/Interface/Menu.h"
@@ -29,7 +30,6 @@
 #include "Game/Services/ChestService.h"
 #include "Game/Services/OfferProvider.h"
 #include "Game/Services/StartServices.h"
-#include "Game/Tutorials/TutorialData.h"
 #include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko::Debug {

@@ -12,6 +12,8 @@
 #include "Game/Content/DataTable.h"
 #include "Game/Content/EnemyVisualFactory.h"
 #include "Game/Content/PowerUpFactory.h"
+#include "Game/Content/TutorialData.h"
+#include "Game/Content/TutorialFactory.h"
 #include "Game/Content/UnitVisualFactory.h"
 #include "Game/Core/ObjectPool.h"
 #include "Game/Player/CommanderFactory.h"
@@ -29,8 +31,6 @@
 #include "Game/Stage/EnemyData.h"
 #include "Game/Stage/EnemyFactory.h"
 #include "Game/Stage/StageFactory.h"
-#include "Game/Tutorials/TutorialData.h"
-#include "Game/Tutorials/TutorialFactory.h"
 
 namespace ZazaVediv::Plonko {
 namespace {

@@ -8,6 +8,7 @@
 #include "Game/Battle/BattleOrder.h"
 #include "Game/Battle/Touch/InputController.h"
 #include "Game/Battle/Turn.h"
+#include "Game/Content/TutorialData.h"
 #include "Game/Core/GameEvents.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IMusicAudio.h"
@@ -18,7 +19,6 @@
 #include "Game/Services/AnalyticsUtils.h"
 #include "Game/Stage/StageUtils.h"
 #include "Game/Tutorials/TutorialController.h"
-#include "Game/Tutorials/TutorialData.h"
 
 namespace ZazaVediv::Plonko {
 namespace {

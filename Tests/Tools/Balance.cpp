@@ -15,6 +15,7 @@
 #include "Game/Player/ChestData.h"
 
 #include "Game/Battle/Lanes/EnemySimulator.h"
+#include "Game/Content/TutorialData.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Interface/Results/ChestOpeningMenu.h"
 #include "Game/Player/GameData.h"
@@ -24,7 +25,6 @@
 #include "Game/Player/UnitUtils.h"
 #include "Game/Player/Upgrades.h"
 #include "Game/Stage/StageUtils.h"
-#include "Game/Tutorials/TutorialData.h"
 #include "Tests/Support/HeadlessBattle.h"
 #include "Tests/Support/PresetArmy.h"
 #include "Tests/Support/Processes.h"

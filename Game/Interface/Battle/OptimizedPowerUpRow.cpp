@@ -10,6 +10,7 @@
 #include "Game/Battle/GameController.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Content/PowerUpFactory.h"
+#include "Game/Content/TutorialData.h"
 #include "Game/Core/IAdProvider.h"
 #include "Game/Entities/Pools.h"
 #include "Game/Interface/Battle/PowerUpManager.h"
@@ -19,10 +20,10 @@
 #include "Game/Interface/Taps.h"
 #include "Game/Player/Currency.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Game/Player/Tickets.h"
 #include "Game/Services/AnalyticsUtils.h"
 #include "Game/Stage/StageUtils.h"
 #include "Game/Tutorials/TutorialController.h"
-#include "Game/Tutorials/TutorialData.h"
 #include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {
@@ -133,7 +134,7 @@ void OptimizedPowerUpRow::Buy() {
     if (lastClick > Engine::Time::Now() - 0.1) return;
     lastClick = Engine::Time::Now();
     const int price = PowerUpFactory::Instance().GetPowerUpPrice(powerUpIdInt);
-    const bool isFree = TutorialController::HasTicket(powerUp);
+    const bool isFree = Tickets::Has(powerUp);
     if (!isFree && !PlayerUtils::HasEnoughCurrency(price, Currency::Hard)) {
         Object().GetInParents<MenuSystem::MenuManager>()->PresentMenu(MenuSystem::MenuType::Store);
         AnalyticsUtils::SendUIEvent("upgrade_store", "ingame_menu");
@@ -141,7 +142,7 @@ void OptimizedPowerUpRow::Buy() {
     }
     if (!CanStrike()) return;
     if (isFree) {
-        TutorialController::RemoveTicket(powerUp);
+        Tickets::Remove(powerUp);
     } else {
         PlayerUtils::SpendCurency(price, Currency::Hard);
         const std::string& id = PowerUpFactory::Instance().GetPowerUpId(powerUpIdInt);

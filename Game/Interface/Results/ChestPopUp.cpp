@@ -10,6 +10,7 @@
 #include "Game/Interface/Taps.h"
 #include "Game/Player/Currency.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Game/Player/Tickets.h"
 #include "Game/Services/AnalyticsUtils.h"
 #include "Game/Services/ChestService.h"
 #include "Game/Tutorials/TutorialController.h"
@@ -56,7 +57,7 @@ void ChestPopUp::Open(int diamonds) {
     auto* opening = dynamic_cast<ChestOpenPopUp*>(Manager().PresentMenu(MenuType::ChestOpenPopUp));
     if (!opening) return;
     opening->PayWith([diamonds] {
-        TutorialController::RemoveTicket(kTicket);
+        Tickets::Remove(kTicket);
         if (diamonds == 0) return;
         AnalyticsUtils::SendEconSpendEvent("chest", "chest", 0, Currency::Hard, diamonds);
         PlayerUtils::SpendCurency(diamonds, Currency::Hard);
@@ -72,7 +73,7 @@ void ChestPopUp::OnOpenButtonClicked() {
 void ChestPopUp::OnOpenWithHardCurrencyButtonClicked() {
     if (PlayerUtils::GetChestCount() == 0) return;
     PlayTap();
-    const bool isFree = TutorialController::HasTicket(kTicket);
+    const bool isFree = Tickets::Has(kTicket);
     const int price = isFree ? 0 : ChestService::Instance().ChestUnlockCost();
     if (!PlayerUtils::HasEnoughCurrency(price, Currency::Hard)) {
         GameServices::GetAudioService().PlayEffect("purchasefailed");

@@ -8,6 +8,7 @@
 #include "Framework/Services/Compliance/IComplianceService.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Framework/Services/StoreSystem/IStore.h"
+#include "Game/Content/TutorialData.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IAdProvider.h"
 #include "Game/Core/IMusicAudio.h"
@@ -27,7 +28,6 @@
 #include "Game/Services/AnalyticsUtils.h"
 #include "Game/Services/OfferProvider.h"
 #include "Game/Tutorials/TutorialController.h"
-#include "Game/Tutorials/TutorialData.h"
 #include "Game/Values/UiContext.h"
 #include "Game/Values/UiUtils.h"
 

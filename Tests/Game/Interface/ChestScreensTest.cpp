@@ -9,8 +9,8 @@
 #include "Game/Core/ObjectPool.h"
 #include "Game/Interface/MenuManager.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Game/Player/Tickets.h"
 #include "Game/Services/ChestService.h"
-#include "Game/Tutorials/TutorialController.h"
 #include "Game/Values/UiContext.h"
 #include "Tests/Support/TestGame.h"
 #include "Tests/Support/TestScreens.h"
@@ -123,12 +123,12 @@ TEST_F(ChestScreensTest, OpeningNowCostsDiamondsOnlyWhenThereIsAChest) {
         ChestService::Instance().CheckChestState();
         game.player.chests.resize(each.chests);
         game.player.hardCurrency = each.diamonds;
-        if (each.ticket) TutorialController::AddTicket("chest_unlock");
+        if (each.ticket) Tickets::Add("chest_unlock");
         Present(MenuType::ChestPopUp);
         Tap("OpenWithHardCurrencyButton");
         EXPECT_EQ(Front(), each.front);
         EXPECT_EQ(game.player.hardCurrency, each.left);
-        EXPECT_FALSE(TutorialController::HasTicket("chest_unlock"));
+        EXPECT_FALSE(Tickets::Has("chest_unlock"));
         while (Front() != MenuType::Main) screens->Pop();
         Run(2);
         services.db.DeleteAll();
@@ -141,7 +141,7 @@ TEST_F(ChestScreensTest, OpeningNowIsPaidWithTheOpeningAndOnce) {
     Present(MenuType::ChestPopUp);
     const auto click = [] { Scene::Find("OpenWithHardCurrencyButton")->Get<Button>()->OnClick.Raise(); };
     for (const bool withTicket : {true, false}) {
-        if (withTicket) TutorialController::AddTicket("chest_unlock");
+        if (withTicket) Tickets::Add("chest_unlock");
         click();
         screens->Pop();  // before the chest is there
         Run(2);
@@ -149,8 +149,8 @@ TEST_F(ChestScreensTest, OpeningNowIsPaidWithTheOpeningAndOnce) {
         EXPECT_EQ(game.player.hardCurrency, 40);
         EXPECT_EQ(PlayerUtils::GetChestCount(), 2);
         EXPECT_EQ(ReadUi("treasury.noChest"), "False");
-        EXPECT_EQ(TutorialController::HasTicket("chest_unlock"), withTicket);
-        TutorialController::RemoveTicket("chest_unlock");
+        EXPECT_EQ(Tickets::Has("chest_unlock"), withTicket);
+        Tickets::Remove("chest_unlock");
     }
     click();
     click();
