@@ -17,6 +17,8 @@
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IAdProvider.h"
 #include "Game/Core/ObjectPool.h"
+#include "Game/DataBinding/ContextManager.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Entities/Pools.h"
 #include "Game/Interface/Clouds.h"
 #include "Game/Interface/Keyboard.h"
@@ -33,8 +35,6 @@
 #include "Game/Services/StartServices.h"
 #include "Game/Stage/StageUtils.h"
 #include "Game/Tutorials/TutorialController.h"
-#include "Game/Values/ContextManager.h"
-#include "Game/Values/UiContext.h"
 #include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {

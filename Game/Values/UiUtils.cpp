@@ -6,10 +6,10 @@
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IAdProvider.h"
 #include "Game/Core/Util.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/TournamentUtils.h"
 #include "Game/Stage/StageUtils.h"
-#include "Game/Values/UiContext.h"
 
 namespace ZazaVediv::Plonko::UiUtils {
 namespace {

@@ -16,10 +16,10 @@
 #include "Game/Battle/Turn.h"
 #include "Game/Content/TutorialData.h"
 #include "Game/Core/ObjectPool.h"
+#include "Game/DataBinding/Context.h"
 #include "Game/Player/PlayerSaving.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Stage/StageUtils.h"
-#include "Game/Values/Context.h"
 #include "Game/Values/UiUtils.h"
 #include "Tests/Support/PresetArmy.h"
 

@@ -12,11 +12,11 @@
 #include "Game/Core/IMusicAudio.h"
 #include "Game/Core/IReviewRequestService.h"
 #include "Game/Core/Util.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/PlayerValues.h"
 #include "Game/Stage/StageUtils.h"
 #include "Game/Tutorials/TutorialController.h"
-#include "Game/Values/UiContext.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -13,6 +13,7 @@
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Core/GameServices.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/PagedScrollRect.h"
 #include "Game/Interface/Share/SceneObjectRenderer.h"
@@ -20,7 +21,6 @@
 #include "Game/Interface/Taps.h"
 #include "Game/Player/HeroUnitUtils.h"
 #include "Game/Services/AnalyticsUtils.h"
-#include "Game/Values/UiContext.h"
 
 namespace ZazaVediv::Plonko {
 

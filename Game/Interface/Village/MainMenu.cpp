@@ -15,6 +15,7 @@
 #include "Game/Core/INotification.h"
 #include "Game/Core/IReviewRequestService.h"
 #include "Game/Core/Util.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/SettingsType.h"
 #include "Game/Interface/Store/PurchaseInformationController.h"
@@ -28,7 +29,6 @@
 #include "Game/Services/AnalyticsUtils.h"
 #include "Game/Services/OfferProvider.h"
 #include "Game/Tutorials/TutorialController.h"
-#include "Game/Values/UiContext.h"
 #include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {

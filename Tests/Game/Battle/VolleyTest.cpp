@@ -12,11 +12,11 @@
 #include "Game/Battle/Volley/Bounce.h"
 #include "Game/Battle/Volley/FastForward.h"
 #include "Game/Battle/Volley/Recall.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Player/HeroUnitData.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/UnitFactory.h"
 #include "Game/Stage/StageUtils.h"
-#include "Game/Values/UiContext.h"
 #include "Tests/Support/HeadlessBattle.h"
 
 using namespace ZazaVediv::Plonko;

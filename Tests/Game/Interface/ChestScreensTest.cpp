@@ -7,11 +7,11 @@
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Engine/Widgets/Button.h"
 #include "Game/Core/ObjectPool.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Interface/MenuManager.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/Tickets.h"
 #include "Game/Services/ChestService.h"
-#include "Game/Values/UiContext.h"
 #include "Tests/Support/TestGame.h"
 #include "Tests/Support/TestScreens.h"
 

@@ -3,11 +3,11 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Loop/Loop.h"
+#include "Game/DataBinding/Context.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Player/HeroUnitData.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/Tickets.h"
-#include "Game/Values/Context.h"
-#include "Game/Values/UiContext.h"
 #include "Tests/Support/TestGame.h"
 
 using namespace ZazaVediv::Plonko;

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Core/Clock.h"
-#include "Game/Values/UiContext.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Values/UiUtils.h"
 #include "Tests/Support/TestGame.h"
 
