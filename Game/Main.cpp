@@ -12,6 +12,7 @@
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/GameController.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Content/TutorialData.h"
 #include "Game/Core/GameServices.h"
@@ -33,7 +34,6 @@
 #include "Game/Services/AnalyticsUtils.h"
 #include "Game/Services/ChestService.h"
 #include "Game/Services/StartServices.h"
-#include "Game/Stage/StageUtils.h"
 #include "Game/Tutorials/TutorialController.h"
 #include "Game/Values/UiUtils.h"
 
@@ -88,7 +88,6 @@ void Main::InitializeGame() {
     }
     PlayerUtils::ListenToStages();
     StageUtils::ListenToStages();
-    UiUtils::ListenToStages();
 
     // Players who bought something before there was an ad removal have it from the first start that knows of it.
     Framework::IPersistencyService& db = GameServices::GetDB();
@@ -174,7 +173,7 @@ void Main::Play(bool isRestart) {
             gameLogo->SetActive(true);
         }
         UpdateGround(false);
-        UiUtils::UpdatePowerUpsDamage();
+        StageUtils::UpdatePowerUpsDamage();
         UiUtils::UpdateChestStatus(true);
     });
 }

@@ -7,11 +7,11 @@
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Text.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/UnitUtils.h"
 #include "Game/Player/Upgrades.h"
-#include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko::AnalyticsUtils {
 namespace {

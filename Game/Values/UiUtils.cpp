@@ -2,14 +2,12 @@
 
 #include "Engine/Core/Text.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
-#include "Game/Core/GameEvents.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IAdProvider.h"
 #include "Game/Core/Util.h"
 #include "Game/DataBinding/UiContext.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/TournamentUtils.h"
-#include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko::UiUtils {
 namespace {
@@ -58,11 +56,6 @@ void UpdateContext() {
     UpdateRewardedStatus(false);
 }
 
-void ListenToStages() {
-    static const Engine::Connection listening =
-        GameEvents::OnGameInitializing.Subscribe(nullptr, [](GameData&) { UpdateUseablePowerUpCounts(); });
-}
-
 // Rewarded videos and power-ups
 
 void UpdateRewardedStatus(bool available) {
@@ -71,18 +64,6 @@ void UpdateRewardedStatus(bool available) {
 }
 
 void UpdateSkipRV(bool owned) { WriteUi({{"skiprv", owned}}); }
-
-void UpdateUseablePowerUpCounts() {
-    WriteUi({{"lightning.count", StageUtils::GetUseableLightningCount()},
-             {"meteor.count", StageUtils::GetUseableMeteorCount()}},
-            "powerup.");
-}
-
-void UpdatePowerUpsDamage() {
-    WriteUi({{"lightning.damage", StageUtils::GetLightningStrikeDamage()},
-             {"meteor.damage", StageUtils::GetMeteorStrikeDamage()}},
-            "powerup.");
-}
 
 void UpdatePowerUpHighlightStatus(bool highlighted) { WriteUi({{"powerup.highlight.status", highlighted}}); }
 

@@ -15,15 +15,11 @@ namespace ZazaVediv::Plonko::UiUtils {
 
 // The map strip, the number of chests and the rewarded flags: what the main screen shows when it appears.
 void UpdateContext();
-// From here on every new stage refreshes the power-up counts.
-void ListenToStages();
 
 // Rewarded videos and power-ups
 
 void UpdateRewardedStatus(bool available);
 void UpdateSkipRV(bool owned);
-void UpdateUseablePowerUpCounts();
-void UpdatePowerUpsDamage();
 void UpdatePowerUpHighlightStatus(bool highlighted);
 
 // The battle screen

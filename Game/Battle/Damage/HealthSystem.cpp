@@ -7,6 +7,7 @@
 #include "Game/Battle/Effects.h"
 #include "Game/Battle/Enemies/LivingEnemies.h"
 #include "Game/Battle/GridUtils.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Battle/Views/EnemyViewController.h"
 #include "Game/Core/GameServices.h"
@@ -15,7 +16,6 @@
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/PlayerValues.h"
 #include "Game/Services/AnalyticsUtils.h"
-#include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko {
 

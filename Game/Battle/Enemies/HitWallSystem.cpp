@@ -4,11 +4,11 @@
 #include "Game/Battle/Enemies/LivingEnemies.h"
 #include "Game/Battle/Enemies/WallDamage.h"
 #include "Game/Battle/GridUtils.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Battle/Views/EnemyViewController.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IMusicAudio.h"
-#include "Game/Stage/StageUtils.h"
 #include "Game/Tutorials/TutorialController.h"
 #include "Game/Values/UiUtils.h"
 

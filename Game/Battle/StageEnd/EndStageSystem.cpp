@@ -6,6 +6,7 @@
 #include "Game/Battle/Enemies/WallDamage.h"
 #include "Game/Battle/StageEnd/ChestPanel.h"
 #include "Game/Battle/StageFlow.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Battle/Views/ViewController.h"
 #include "Game/Core/GameServices.h"
@@ -15,7 +16,6 @@
 #include "Game/DataBinding/UiContext.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/PlayerValues.h"
-#include "Game/Stage/StageUtils.h"
 #include "Game/Tutorials/TutorialController.h"
 
 namespace ZazaVediv::Plonko {

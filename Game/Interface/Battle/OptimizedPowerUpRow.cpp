@@ -8,6 +8,7 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/Button.h"
 #include "Game/Battle/GameController.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Content/PowerUpFactory.h"
 #include "Game/Content/TutorialData.h"
@@ -22,7 +23,6 @@
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/Tickets.h"
 #include "Game/Services/AnalyticsUtils.h"
-#include "Game/Stage/StageUtils.h"
 #include "Game/Tutorials/TutorialController.h"
 #include "Game/Values/UiUtils.h"
 
@@ -169,7 +169,7 @@ void OptimizedPowerUpRow::Strike() {
     UiUtils::DisablePowerUpButtons();
     useCharge();
     UiUtils::EnablePowerUpButtons();
-    UiUtils::UpdateUseablePowerUpCounts();
+    StageUtils::UpdateUseablePowerUpCounts();
 }
 
 }  // namespace ZazaVediv::Plonko

@@ -3,6 +3,7 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/Button.h"
 #include "Game/Battle/StageEnd/EndStageSystem.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IMusicAudio.h"
@@ -16,7 +17,6 @@
 #include "Game/Player/PlayerSaving.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Services/AnalyticsUtils.h"
-#include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -8,12 +8,12 @@
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IMusicAudio.h"
 #include "Game/Core/ObjectPool.h"
-#include "Game/Player/ChestData.h"
 #include "Game/Player/Currency.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/UnitUtils.h"
 #include "Game/Services/AnalyticsUtils.h"
 #include "Game/Services/ChestService.h"
+#include "Game/Stage/ChestData.h"
 #include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {

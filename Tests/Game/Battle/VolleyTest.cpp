@@ -7,6 +7,7 @@
 #include "Engine/Physics/Collider.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Game/Battle/Constants.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Battle/Views/ViewController.h"
 #include "Game/Battle/Volley/Bounce.h"
@@ -16,7 +17,6 @@
 #include "Game/Player/HeroUnitData.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/UnitFactory.h"
-#include "Game/Stage/StageUtils.h"
 #include "Tests/Support/HeadlessBattle.h"
 
 using namespace ZazaVediv::Plonko;
