@@ -6,6 +6,7 @@
 #include "Framework/Core/LifeCycle/AppLifeCycleManager.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Battle/BattleOrder.h"
+#include "Game/Battle/StageReports.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Touch/InputController.h"
 #include "Game/Battle/Turn.h"
@@ -17,7 +18,6 @@
 #include "Game/Player/PlayerSaving.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Regions/RegionFactory.h"
-#include "Game/Services/AnalyticsUtils.h"
 #include "Game/Tutorials/TutorialController.h"
 
 namespace ZazaVediv::Plonko {

@@ -4,8 +4,8 @@
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IAdProvider.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Services/AnalyticsUtils.h"
 #include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {

@@ -3,7 +3,7 @@
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IMusicAudio.h"
 #include "Game/Core/INotification.h"
-#include "Game/Services/AnalyticsUtils.h"
+#include "Game/Player/AnalyticsUtils.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -7,11 +7,11 @@
 #include "Engine/Records/Json.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Core/GameServices.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/HeroUnitFactory.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/PlayerValues.h"
 #include "Game/Player/StoredRecord.h"
-#include "Game/Services/AnalyticsUtils.h"
 
 namespace ZazaVediv::Plonko::HeroUnitUtils {
 namespace {

@@ -10,10 +10,10 @@
 #include "Game/Core/CalcUtils.h"
 #include "Game/Core/GameEvents.h"
 #include "Game/Core/GameServices.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/PlayerFactory.h"
 #include "Game/Player/PlayerSaving.h"
 #include "Game/Player/PlayerValues.h"
-#include "Game/Services/AnalyticsUtils.h"
 #include "Game/Stage/EnemyFactory.h"
 #include "Game/Stage/WorldFactory.h"
 

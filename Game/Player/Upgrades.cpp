@@ -6,13 +6,13 @@
 #include "Engine/Core/Numbers.h"
 #include "Engine/Core/Text.h"
 #include "Game/Core/CalcUtils.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/PlayerSaving.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/PlayerValues.h"
 #include "Game/Player/Tickets.h"
 #include "Game/Player/UnitFactory.h"
 #include "Game/Player/UnitUtils.h"
-#include "Game/Services/AnalyticsUtils.h"
 
 namespace ZazaVediv::Plonko::PlayerUtils {
 namespace {

@@ -8,11 +8,11 @@
 #include "Game/Content/TutorialData.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/INotification.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/GameData.h"
 #include "Game/Player/PlayerSaving.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/Tickets.h"
-#include "Game/Services/AnalyticsUtils.h"
 #include "Game/Tutorials/TutorialView.h"
 
 namespace ZazaVediv::Plonko {

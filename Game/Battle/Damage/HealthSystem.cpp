@@ -13,9 +13,9 @@
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IMusicAudio.h"
 #include "Game/Core/ObjectPool.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/PlayerValues.h"
-#include "Game/Services/AnalyticsUtils.h"
 
 namespace ZazaVediv::Plonko {
 

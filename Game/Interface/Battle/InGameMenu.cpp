@@ -13,8 +13,8 @@
 #include "Game/Interface/Battle/PowerUpManager.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Taps.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Services/AnalyticsUtils.h"
 #include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {

@@ -19,10 +19,10 @@
 #include "Game/Interface/MenuType.h"
 #include "Game/Interface/RewardedOffer.h"
 #include "Game/Interface/Taps.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/Currency.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/Tickets.h"
-#include "Game/Services/AnalyticsUtils.h"
 #include "Game/Tutorials/TutorialController.h"
 #include "Game/Values/UiUtils.h"
 

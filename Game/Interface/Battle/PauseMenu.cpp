@@ -3,6 +3,7 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/Button.h"
 #include "Game/Battle/StageEnd/EndStageSystem.h"
+#include "Game/Battle/StageReports.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Core/GameServices.h"
@@ -13,10 +14,10 @@
 #include "Game/Interface/Store/PurchaseInformationController.h"
 #include "Game/Interface/Taps.h"
 #include "Game/Main.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/Currency.h"
 #include "Game/Player/PlayerSaving.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Services/AnalyticsUtils.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -9,7 +9,7 @@
 #include "Game/Interface/Taps.h"
 #include "Game/Interface/Village/MainMenu.h"
 #include "Game/Main.h"
-#include "Game/Services/AnalyticsUtils.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Tutorials/TutorialController.h"
 
 namespace ZazaVediv::Plonko {

@@ -9,10 +9,10 @@
 #include "Game/Core/IMusicAudio.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Taps.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/PlayerSaving.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/TournamentUtils.h"
-#include "Game/Services/AnalyticsUtils.h"
 #include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {

@@ -9,9 +9,9 @@
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Taps.h"
 #include "Game/Main.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/Currency.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Services/AnalyticsUtils.h"
 #include "Game/Services/ChestService.h"
 #include "Game/Values/UiUtils.h"
 

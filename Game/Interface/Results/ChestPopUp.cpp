@@ -8,10 +8,10 @@
 #include "Game/Interface/Results/ChestOpenPopUp.h"
 #include "Game/Interface/RewardedOffer.h"
 #include "Game/Interface/Taps.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/Currency.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/Tickets.h"
-#include "Game/Services/AnalyticsUtils.h"
 #include "Game/Services/ChestService.h"
 #include "Game/Tutorials/TutorialController.h"
 

@@ -9,9 +9,9 @@
 #include "Game/Interface/RewardedOffer.h"
 #include "Game/Interface/Taps.h"
 #include "Game/Main.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/Currency.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Services/AnalyticsUtils.h"
 #include "Game/Tutorials/TutorialController.h"
 #include "Game/Values/UiUtils.h"
 

@@ -19,8 +19,8 @@
 #include "Game/Interface/Share/SceneObjectRenderer.h"
 #include "Game/Interface/Share/ShareImages.h"
 #include "Game/Interface/Taps.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/HeroUnitUtils.h"
-#include "Game/Services/AnalyticsUtils.h"
 
 namespace ZazaVediv::Plonko {
 

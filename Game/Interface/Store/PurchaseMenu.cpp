@@ -10,7 +10,7 @@
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Store/PurchaseInformationController.h"
 #include "Game/Interface/Taps.h"
-#include "Game/Services/AnalyticsUtils.h"
+#include "Game/Player/AnalyticsUtils.h"
 
 namespace ZazaVediv::Plonko {
 

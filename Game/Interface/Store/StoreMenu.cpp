@@ -11,8 +11,8 @@
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Store/StoreItemButtonController.h"
 #include "Game/Interface/Taps.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Services/AnalyticsUtils.h"
 #include "Game/Services/OfferProvider.h"
 
 namespace ZazaVediv::Plonko {

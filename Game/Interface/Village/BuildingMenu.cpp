@@ -4,7 +4,7 @@
 #include "Game/Core/GameServices.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Taps.h"
-#include "Game/Services/AnalyticsUtils.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Tutorials/TutorialController.h"
 
 namespace ZazaVediv::Plonko {

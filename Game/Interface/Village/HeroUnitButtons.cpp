@@ -6,9 +6,9 @@
 #include "Game/Interface/Village/HeroInfoPopup.h"
 #include "Game/Interface/Village/MainMenu.h"
 #include "Game/Main.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/HeroUnitUtils.h"
 #include "Game/Player/PlayerValues.h"
-#include "Game/Services/AnalyticsUtils.h"
 
 namespace ZazaVediv::Plonko {
 
