@@ -12,6 +12,8 @@
 #include "Engine/Scene/Scene.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Battle/Constants.h"
+#include "Game/Content/TutorialData.h"
+#include "Game/Core/GameServices.h"
 #include "Game/Interface/Clouds.h"
 #include "Game/Interface/Menu.h"
 #include "Game/Interface/MenuManager.h"
@@ -26,9 +28,8 @@
 #include "Game/Player/UnitFactory.h"
 #include "Game/Player/UnitUtils.h"
 #include "Game/Services/ChestService.h"
-#include "Game/Services/GameServices.h"
 #include "Game/Services/OfferProvider.h"
-#include "Game/Tutorials/TutorialData.h"
+#include "Game/Services/StartServices.h"
 #include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko::Debug {
@@ -80,7 +81,7 @@ DebugOption Switch(std::string name, bool (*get)(), void (*set)(bool)) {
 
 // The village follows at once. Its button does not lead to the first stage, which begins by itself.
 void UpdateVillage() {
-    GameServices::GetChestService().CheckChestState();
+    ChestService::Instance().CheckChestState();
     UiUtils::UpdateMap();
     UiUtils::UpdateChestCountContext();
     PlayerUtils::OnPlayerLevelUp.Raise();
@@ -110,7 +111,7 @@ void ClearAllData() {
 }
 
 void ClearAllDataAndQuit() {
-    GameServices::DeleteAllDataFromDevice();
+    DeleteAllDataFromDevice();
     Application::Quit();
 }
 
@@ -122,7 +123,7 @@ void CompleteTutorials() {
 }
 
 void ResetStarterPackAndQuit() {
-    GameServices::GetOffers().ResetOfferStatus(OfferProvider::OFFER_STARTER_PACK);
+    OfferProvider::Instance().ResetOfferStatus(OfferProvider::OFFER_STARTER_PACK);
     Application::Quit();
 }
 

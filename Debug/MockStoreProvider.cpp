@@ -5,7 +5,7 @@
 
 #include "Engine/Core/Log.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
-#include "Game/Services/GameServices.h"
+#include "Game/Core/GameServices.h"
 
 namespace ZazaVediv::Framework {
 

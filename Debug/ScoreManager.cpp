@@ -3,7 +3,7 @@
 #include <string>
 
 #include "Framework/Services/Persistence/IPersistencyService.h"
-#include "Game/Services/GameServices.h"
+#include "Game/Core/GameServices.h"
 
 namespace ZazaVediv::Plonko::Debug {
 

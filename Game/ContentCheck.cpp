@@ -9,10 +9,11 @@
 
 #include "Ads/HouseSdk/AdCard.h"
 #include "Engine/Files/Assets.h"
-#include "Game/Content/AudioData.h"
 #include "Game/Content/DataTable.h"
 #include "Game/Content/EnemyVisualFactory.h"
 #include "Game/Content/PowerUpFactory.h"
+#include "Game/Content/TutorialData.h"
+#include "Game/Content/TutorialFactory.h"
 #include "Game/Content/UnitVisualFactory.h"
 #include "Game/Core/ObjectPool.h"
 #include "Game/Player/CommanderFactory.h"
@@ -24,13 +25,12 @@
 #include "Game/Player/UnitFactory.h"
 #include "Game/Regions/EventRegionFactory.h"
 #include "Game/Regions/RegionFactory.h"
+#include "Game/Services/AudioData.h"
 #include "Game/Services/ContextInitializer.h"
 #include "Game/Services/StoreItem.h"
 #include "Game/Stage/EnemyData.h"
 #include "Game/Stage/EnemyFactory.h"
 #include "Game/Stage/StageFactory.h"
-#include "Game/Tutorials/TutorialData.h"
-#include "Game/Tutorials/TutorialFactory.h"
 
 namespace ZazaVediv::Plonko {
 namespace {

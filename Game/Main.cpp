@@ -12,8 +12,15 @@
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/GameController.h"
+#include "Game/Battle/StageReports.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
+#include "Game/Content/TutorialData.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IAdProvider.h"
 #include "Game/Core/ObjectPool.h"
+#include "Game/DataBinding/ContextManager.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Entities/Pools.h"
 #include "Game/Interface/Clouds.h"
 #include "Game/Interface/Keyboard.h"
@@ -25,15 +32,9 @@
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/PlayerValues.h"
 #include "Game/Player/Upgrades.h"
-#include "Game/Services/AnalyticsUtils.h"
 #include "Game/Services/ChestService.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IAdProvider.h"
-#include "Game/Stage/StageUtils.h"
+#include "Game/Services/StartServices.h"
 #include "Game/Tutorials/TutorialController.h"
-#include "Game/Tutorials/TutorialData.h"
-#include "Game/Values/ContextManager.h"
-#include "Game/Values/UiContext.h"
 #include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {
@@ -70,7 +71,7 @@ Engine::Routine After(int frames, std::function<void()> work) {
 void Main::OnCreate() {
     _instance = *this;
     Use(this);
-    GameServices::Initialize([this] { InitializeGame(); });
+    StartServices([this] { InitializeGame(); });
 }
 
 void Main::InitializeGame() {
@@ -87,7 +88,6 @@ void Main::InitializeGame() {
     }
     PlayerUtils::ListenToStages();
     StageUtils::ListenToStages();
-    UiUtils::ListenToStages();
 
     // Players who bought something before there was an ad removal have it from the first start that knows of it.
     Framework::IPersistencyService& db = GameServices::GetDB();
@@ -103,7 +103,7 @@ void Main::InitializeGame() {
 
     Pools::sharedInstance().SetAllPools();
     Pools::sharedInstance().meta->SetGold(0);
-    GameServices::GetChestService().CheckChestState();
+    ChestService::Instance().CheckChestState();
     GameServices::GetAdManager().SetBannerPosition(BannerPosition::BottomCenter);
     GameServices::GetAdManager().HideBanner();
     MenuSystem::PurchaseInformationController::Instance().CheckAndHandleDeferredPurchase([this] { StartGame(); });
@@ -173,7 +173,7 @@ void Main::Play(bool isRestart) {
             gameLogo->SetActive(true);
         }
         UpdateGround(false);
-        UiUtils::UpdatePowerUpsDamage();
+        StageUtils::UpdatePowerUpsDamage();
         UiUtils::UpdateChestStatus(true);
     });
 }
@@ -274,7 +274,7 @@ void Main::BackToTheMenu() {
         UiUtils::ToggleLiveEventBackground(false);
         TutorialController::context.AddTrigger("stage_failed");
         ShowInterstitial();
-        GameServices::GetChestService().CheckChestState();
+        ChestService::Instance().CheckChestState();
     });
 }
 
@@ -300,8 +300,8 @@ void Main::OnEnable() {
 
 // While nobody looks, the chests' time is not counted but reckoned afterwards.
 void Main::CheckChests(bool running) {
-    if (!GameServices::IsInit()) return;
-    ChestService& chests = GameServices::GetChestService();
+    if (!HaveServicesStarted()) return;
+    ChestService& chests = ChestService::Instance();
     running ? chests.CheckChestState() : chests.KillCoroutine();
 }
 

@@ -12,7 +12,7 @@
 #include "Engine/Scene/Routine.h"
 #include "Framework/Core/Information/ApplicationInfo.h"
 #include "Framework/Services/User/IUserService.h"
-#include "Game/Services/GameServices.h"
+#include "Game/Core/GameServices.h"
 
 namespace ZazaVediv::Plonko::Util {
 namespace {

@@ -2,10 +2,10 @@
 
 #include "Engine/Core/Log.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IAdProvider.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Services/AnalyticsUtils.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IAdProvider.h"
 #include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {

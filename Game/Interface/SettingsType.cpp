@@ -1,9 +1,9 @@
 #include "Game/Interface/SettingsType.h"
 
-#include "Game/Services/AnalyticsUtils.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
-#include "Game/Services/INotification.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
+#include "Game/Core/INotification.h"
+#include "Game/Player/AnalyticsUtils.h"
 
 namespace ZazaVediv::Plonko {
 

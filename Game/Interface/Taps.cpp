@@ -1,8 +1,8 @@
 #include "Game/Interface/Taps.h"
 
 #include "Engine/Widgets/Button.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 
 namespace ZazaVediv::Plonko {
 

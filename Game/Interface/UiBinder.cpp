@@ -4,11 +4,11 @@
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Engine/SceneFiles/TextValue.h"
 #include "Engine/Widgets/ScrollView.h"
+#include "Game/DataBinding/Context.h"
 #include "Game/Interface/AnimatedText.h"
 #include "Game/Interface/DataBinding/ComponentBinding.h"
 #include "Game/Interface/DataBinding/ListBinding.h"
 #include "Game/Interface/HopOnGrowth.h"
-#include "Game/Values/Context.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -5,9 +5,10 @@
 #include <string>
 #include <vector>
 
+#include "Engine/Core/Error.h"
 #include "Game/Player/Buildings.h"
-#include "Game/Player/ChestData.h"
 #include "Game/Player/UnitData.h"
+#include "Game/Stage/ChestData.h"
 #include "Game/Stage/StageData.h"
 
 namespace ZazaVediv::Plonko {
@@ -68,17 +69,14 @@ struct PlayerData : PlayerProgress {
     FIELDS_AND_BASE(PlayerData, PlayerProgress, commander, tutorials, chests)
 };
 
-// The stage being played.
-struct WorldData {
-    StageData stage;
-    std::string eventId;  // empty in an ordinary stage
-};
-
 // The root of the game's state.
 struct GameData {
     PlayerData player;
     std::optional<WorldData> world;  // only while a stage is played
     std::vector<std::shared_ptr<HeroUnitData>> heroUnits;
+
+    // Throws when no stage is played.
+    StageData& Stage() { return Engine::Need(world ? &world->stage : nullptr, "the stage being played"); }
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -6,7 +6,7 @@
 #include "Engine/Core/Log.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Content/DataTable.h"
-#include "Game/Services/GameServices.h"
+#include "Game/Core/GameServices.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -6,12 +6,12 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Records/Json.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/HeroUnitFactory.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/PlayerValues.h"
 #include "Game/Player/StoredRecord.h"
-#include "Game/Services/AnalyticsUtils.h"
-#include "Game/Services/GameServices.h"
 
 namespace ZazaVediv::Plonko::HeroUnitUtils {
 namespace {

@@ -5,11 +5,11 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Random.h"
 #include "Game/Content/DataTable.h"
+#include "Game/Content/TutorialData.h"
+#include "Game/Content/TutorialFactory.h"
 #include "Game/Player/CommanderFactory.h"
 #include "Game/Player/PlayerSaveData.h"
 #include "Game/Player/UnitFactory.h"
-#include "Game/Tutorials/TutorialData.h"
-#include "Game/Tutorials/TutorialFactory.h"
 
 namespace ZazaVediv::Plonko {
 namespace {

@@ -1,6 +1,6 @@
 #include "Game/Player/PlayerSaveData.h"
 
-#include "Game/Tutorials/TutorialData.h"
+#include "Game/Content/TutorialData.h"
 
 namespace ZazaVediv::Plonko {
 

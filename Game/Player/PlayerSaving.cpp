@@ -5,13 +5,13 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Records/Json.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Content/TutorialData.h"
+#include "Game/Core/GameServices.h"
 #include "Game/Player/HeroUnitUtils.h"
 #include "Game/Player/PlayerFactory.h"
 #include "Game/Player/PlayerSaveData.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/StoredRecord.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Tutorials/TutorialData.h"
 
 namespace ZazaVediv::Plonko {
 namespace {

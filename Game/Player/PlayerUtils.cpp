@@ -9,13 +9,12 @@
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Core/CalcUtils.h"
 #include "Game/Core/GameEvents.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/PlayerFactory.h"
 #include "Game/Player/PlayerSaving.h"
 #include "Game/Player/PlayerValues.h"
-#include "Game/Services/AnalyticsUtils.h"
-#include "Game/Services/GameServices.h"
 #include "Game/Stage/EnemyFactory.h"
-#include "Game/Stage/StageUtils.h"
 #include "Game/Stage/WorldFactory.h"
 
 namespace ZazaVediv::Plonko::PlayerUtils {
@@ -146,7 +145,7 @@ void SetCurrentStage(int level) {
 }
 
 void AdvanceStage() {
-    ++StageUtils::Stage().level;
+    ++GetGame().Stage().level;
     ChangeStage(Player().stageLevel + 1);
     UpdateStageContext();
     Save();
@@ -154,12 +153,12 @@ void AdvanceStage() {
 }
 
 void AdvanceWave() {
-    ++StageUtils::Stage().currentWaveIndex;
+    ++GetGame().Stage().currentWaveIndex;
     UpdateStageContext();
 }
 
-int GetCurrentWave() { return StageUtils::Stage().currentWaveIndex; }
-int GetWaveCount() { return StageUtils::Stage().waveCount; }
+int GetCurrentWave() { return GetGame().Stage().currentWaveIndex; }
+int GetWaveCount() { return GetGame().Stage().waveCount; }
 bool AreWavesFinished() { return GetCurrentWave() >= GetWaveCount(); }
 bool CanSeeEvent() { return GetCurrentStage() > 3; }
 bool CanJoinEvent() { return GetCurrentStage() > 10; }

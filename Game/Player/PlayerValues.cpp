@@ -2,13 +2,13 @@
 
 #include "Engine/Core/Text.h"
 #include "Game/Content/UnitVisualFactory.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Core/Util.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Player/HeroUnitUtils.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/UnitUtils.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
-#include "Game/Values/UiContext.h"
 
 namespace ZazaVediv::Plonko::PlayerUtils {
 namespace {

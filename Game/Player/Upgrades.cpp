@@ -6,13 +6,13 @@
 #include "Engine/Core/Numbers.h"
 #include "Engine/Core/Text.h"
 #include "Game/Core/CalcUtils.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/PlayerSaving.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/PlayerValues.h"
+#include "Game/Player/Tickets.h"
 #include "Game/Player/UnitFactory.h"
 #include "Game/Player/UnitUtils.h"
-#include "Game/Services/AnalyticsUtils.h"
-#include "Game/Tutorials/TutorialController.h"
 
 namespace ZazaVediv::Plonko::PlayerUtils {
 namespace {
@@ -21,11 +21,10 @@ constexpr std::string_view kUnitTickets[] = {"first_unit_upgrade", "second_unit_
 
 CommanderData& Commander() { return GetGame().player.commander; }
 
-template <class... Tickets>
-UpgradeInfo Payable(int price, Tickets... tickets) {
+template <class... Names>
+UpgradeInfo Payable(int price, Names... tickets) {
     if (HasEnoughCurrency(price, Currency::Soft)) return UpgradeInfo::AVAILABLE;
-    return (TutorialController::HasTicket(tickets) || ...) ? UpgradeInfo::TICKET_PASS
-                                                           : UpgradeInfo::INSUFFICENT_CURRENCY;
+    return (Tickets::Has(tickets) || ...) ? UpgradeInfo::TICKET_PASS : UpgradeInfo::INSUFFICENT_CURRENCY;
 }
 
 // Pays, reports the full price, and raises the building by one tier.
@@ -57,7 +56,7 @@ bool UpgradeWall() {
     WallData& wall = Commander().wall;
     Raise(wall, "wall", answer == UpgradeInfo::TICKET_PASS ? GetCurrency(Currency::Soft) : wall.price);
     wall.health += wall.healthPerLevel;
-    TutorialController::RemoveTicket("wall");
+    Tickets::Remove("wall");
     UpdateWallContext();
     Save();
     return true;
@@ -109,9 +108,9 @@ void UpgradeUnits(UnitType row) {
     UnitUtils::ReplaceUnits(row, units);
 
     for (const std::string_view ticket : kUnitTickets) {
-        if (!TutorialController::HasTicket(ticket)) continue;
+        if (!Tickets::Has(ticket)) continue;
         Engine::Log::Plain("has {0} ticket", Engine::Text::Replace(ticket, "_", " "));
-        TutorialController::RemoveTicket(ticket);
+        Tickets::Remove(ticket);
         cost = std::min(cost, GetCurrency(Currency::Soft));
     }
     SpendCurency(cost, Currency::Soft);

@@ -5,8 +5,8 @@
 
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Content/DataTable.h"
+#include "Game/Core/GameServices.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Services/GameServices.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -3,7 +3,7 @@
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/Advertising/IAdvertisingService.h"
-#include "Game/Services/IAdProvider.h"
+#include "Game/Core/IAdProvider.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -9,8 +9,8 @@
 #include "Engine/Sound/AudioSource.h"
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
-#include "Game/Content/AudioData.h"
-#include "Game/Services/IMusicAudio.h"
+#include "Game/Core/IMusicAudio.h"
+#include "Game/Services/AudioData.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -5,10 +5,11 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Engine/Records/Json.h"
+#include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Core/GameServices.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/StoredRecord.h"
-#include "Game/Services/GameServices.h"
 #include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {
@@ -36,6 +37,8 @@ struct ChestState {
 };
 
 }  // namespace
+
+ChestService& ChestService::Instance() { return Framework::ServiceLocator::Instance().GetService<ChestService>(); }
 
 void ChestService::CheckChestState() {
     if (PlayerUtils::GetChestCount() == 0) {

@@ -12,6 +12,8 @@ enum class ChestStatus { NO_CHEST_TO_UNLOCK, READY_TO_UNLOCK, UNLOCKING, UNLOCKE
 // is closed; whoever does not want to wait pays diamonds for what remains.
 class ChestService : public Framework::AbstractService, public Framework::IService {
   public:
+    static ChestService& Instance();
+
     // Finds out anew where the oldest chest stands. To be called whenever time may have passed unseen or the chests
     // have changed: at start-up, with the focus, on the main screen.
     void CheckChestState();

@@ -9,7 +9,6 @@
 #include "Framework/Core/LifeCycle/AppLifeCycleManager.h"
 #include "Framework/Core/LifeCycle/SceneAttachment.h"
 #include "Game/Services/ChestService.h"
-#include "Game/Services/GameServices.h"
 
 namespace ZazaVediv::Plonko {
 
@@ -61,7 +60,7 @@ void NotificationProvider::SetNotifications() {
         const std::string term = reminder.terms + std::to_string(Engine::Random::Looks().Int(1, 4));
         _timestamps[i] = Send(reminder.id, Engine::Localisation::Get(term), TimeSpan::Days(reminder.days));
     }
-    const ChestService& chests = GameServices::GetChestService();
+    const ChestService& chests = ChestService::Instance();
     if (chests.GetChestStatus() != ChestStatus::UNLOCKING) return;
     _timestamps[0] = Send(kChestId, Engine::Localisation::Get("key_NotificationChestReady"),
                           TimeSpan::Seconds(chests.SecondsLeft()));

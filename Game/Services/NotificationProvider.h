@@ -7,7 +7,7 @@
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
-#include "Game/Services/INotification.h"
+#include "Game/Core/INotification.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "Framework/Core/ServiceLocator.h"
 #include "Game/Player/PlayerUtils.h"
 
 namespace ZazaVediv::Plonko {
@@ -29,6 +30,8 @@ std::array<std::string, 2> Activations(std::string_view offerName) {
 }
 
 }  // namespace
+
+OfferProvider& OfferProvider::Instance() { return Framework::ServiceLocator::Instance().GetService<OfferProvider>(); }
 
 OfferStatus OfferProvider::GetOfferStatus(std::string_view offerName, bool canInitiateEvent) {
     if (offerName != OFFER_STARTER_PACK || PlayerUtils::GetCurrentStage() < kFirstStage) return {};

@@ -20,6 +20,8 @@ struct OfferStatus {
 // The starter pack is offered from stage 4 on: for a day, and two days later for one more, the last chance.
 class OfferProvider : public Framework::AbstractService, public Framework::IService {
   public:
+    static OfferProvider& Instance();
+
     static constexpr std::string_view OFFER_STARTER_PACK = "OFFER_STARTER_PACK";
 
     // The offer as it stands now. Only a caller that may initiate the event opens a new window.

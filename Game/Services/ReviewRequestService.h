@@ -2,19 +2,11 @@
 
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Core/IReviewRequestService.h"
 
 namespace ZazaVediv::Plonko {
 
-// Asks the player once for a review: marked by an advanced win, asked the next time the main screen is shown.
-class IReviewRequestService : public Framework::IService {
-  public:
-    virtual void AskForReview() = 0;
-    virtual bool DidAskForReview() const = 0;
-    virtual void MarkForReview() = 0;
-    virtual bool IsMarkedForReview() const = 0;
-    virtual bool ShouldAskForReview() const = 0;
-};
-
+// Keeps in the stored data whether the question is due.
 class ReviewRequestService : public Framework::AbstractService, public IReviewRequestService {
   public:
     // A desktop has no prompt for reviews, so the question is only noted as asked.

@@ -1,11 +1,11 @@
 #include "Game/Services/StoreManager.h"
 
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IAdProvider.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Player/HatFactory.h"
 #include "Game/Player/PlayerSaving.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IAdProvider.h"
-#include "Game/Services/IMusicAudio.h"
 #include "Game/Services/StoreItem.h"
 
 namespace ZazaVediv::Plonko {

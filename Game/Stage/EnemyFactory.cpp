@@ -7,8 +7,7 @@
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Content/DataTable.h"
 #include "Game/Core/CalcUtils.h"
-#include "Game/Regions/RegionFactory.h"
-#include "Game/Services/GameServices.h"
+#include "Game/Core/GameServices.h"
 
 namespace ZazaVediv::Plonko::EnemyFactory {
 namespace {
@@ -106,23 +105,22 @@ EnemyData CreateForStage(int stage, std::string_view type) {
 
 int GetFixPerStep(std::string_view type) { return type == "superstrong" ? 50 : 10; }
 
-std::vector<SpawnProbability> CalculateSpawnProbabilities(int stage) {
+std::vector<SpawnProbability> CalculateSpawnProbabilities(int stage, int region) {
     std::vector<SpawnProbability> probabilities;
     for (const EnemyData& enemy : GetTables().enemies) {
         if (stage < enemy.unlocksAt || enemy.id == "standard") continue;
-        probabilities.push_back(GetSpawnProbability(enemy.id, stage));
+        probabilities.push_back(GetSpawnProbability(enemy.id, region));
         probabilities.back().type = enemy.id;
     }
     return probabilities;
 }
 
-SpawnProbability GetSpawnProbability(std::string_view id, int stage) {
+SpawnProbability GetSpawnProbability(std::string_view id, int region) {
     const EnemySet& enemies = GetTables().enemies;
     const auto enemy = std::ranges::find(enemies, id, &EnemyData::id);
     if (enemy == enemies.end()) return {};
-    const int region = RegionFactory::Instance().GetRegionForStage(stage) + 1;
     for (const auto* probabilities : {&enemy->spawnOverrides, &enemy->spawnProbabilities}) {
-        const auto found = std::ranges::find(*probabilities, region, &SpawnProbability::region);
+        const auto found = std::ranges::find(*probabilities, region + 1, &SpawnProbability::region);
         if (found != probabilities->end()) return *found;
     }
     return {};

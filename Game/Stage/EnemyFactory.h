@@ -33,9 +33,10 @@ EnemyData CreateForStage(int stage, std::string_view type);
 // By how much a stage brings the health of a kind closer to the main table, for players who began with another one.
 int GetFixPerStep(std::string_view type);
 
-// How likely each kind but the standard one comes at that stage, by the region of the map.
-std::vector<SpawnProbability> CalculateSpawnProbabilities(int stage);
-SpawnProbability GetSpawnProbability(std::string_view id, int stage);
+// How likely each kind but the standard one comes at that stage, which lies in that region of the map. Regions count
+// from 0.
+std::vector<SpawnProbability> CalculateSpawnProbabilities(int stage, int region);
+SpawnProbability GetSpawnProbability(std::string_view id, int region);
 
 }  // namespace EnemyFactory
 }  // namespace ZazaVediv::Plonko

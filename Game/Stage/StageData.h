@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "Game/Player/ChestData.h"
+#include "Game/Stage/ChestData.h"
 #include "Game/Stage/DistributedRandom.h"
 
 namespace ZazaVediv::Plonko {
@@ -67,6 +67,12 @@ struct StageData {
     FIELDS(StageData, waveCount, liveEventOffset, strongEnemySpawnWaves, strongSpawnChance, chestWave,
            superStrongEnemySpawnWaves, shieldedEnemyStartLevel, maxShieldedEnemy, rangedEnemyStartLevel, maxRangedEnemy,
            enemyCounts, waves)
+};
+
+// The stage, and the live event that it belongs to.
+struct WorldData {
+    StageData stage;
+    std::string eventId;  // empty for an ordinary stage
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "Game/Player/GameData.h"
+#include "Game/Stage/StageData.h"
 
 // The world of a stage that is about to be played.
 namespace ZazaVediv::Plonko::WorldFactory {

@@ -8,8 +8,8 @@
 
 namespace ZazaVediv::Plonko {
 
-// What the tutorials know: triggers, which are things that have happened and that a tutorial may wait for, and tickets,
-// which let a guided purchase pass that the player could not pay for. Both outlive every screen and battle.
+// What the tutorials know: triggers, which are things that have happened and that a tutorial may wait for. They outlive
+// every screen and battle.
 class TutorialContext {
   public:
     Engine::Event<const std::string&> OnTriggerAdd;
@@ -26,14 +26,8 @@ class TutorialContext {
     }
     bool HasTrigger(std::string_view name) const { return _activeTriggers.contains(name); }
 
-    void AddTicket(const std::string& name) { _tickets.insert(name); }
-    void RemoveTicket(std::string_view name) {
-        if (const auto ticket = _tickets.find(name); ticket != _tickets.end()) _tickets.erase(ticket);
-    }
-    bool HasTicket(std::string_view name) const { return _tickets.contains(name); }
-
   private:
-    std::set<std::string, std::less<>> _activeTriggers, _tickets;
+    std::set<std::string, std::less<>> _activeTriggers;
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -5,13 +5,14 @@
 #include "Engine/Core/Log.h"
 #include "Framework/Services/Compliance/IComplianceService.h"
 #include "Game/Content/PowerUpFactory.h"
+#include "Game/Content/TutorialData.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/INotification.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/GameData.h"
 #include "Game/Player/PlayerSaving.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Services/AnalyticsUtils.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/INotification.h"
-#include "Game/Tutorials/TutorialData.h"
+#include "Game/Player/Tickets.h"
 #include "Game/Tutorials/TutorialView.h"
 
 namespace ZazaVediv::Plonko {
@@ -84,7 +85,7 @@ void TutorialController::Update() {
 void TutorialController::OnTriggerAdd(const std::string& name) {
     if (name == "after_UnlockedChestIntroduction" && IsAhead("UnlockedChestIntroduction2")) {
         Engine::Log::Plain("Give chest unlock");
-        AddTicket("chest_unlock");
+        Tickets::Add("chest_unlock");
     }
     if (!IsRunning()) CheckAwaitingTutorials();
 
@@ -127,8 +128,8 @@ void TutorialController::InitializeGameStartTutorials(const GameData& game) {
     if (stage == 1) context.AddTrigger("first_stage_started");
     for (const FreePowerUp& powerUp : kFreePowerUps) {
         const bool isNew = stage == PowerUpFactory::Instance().GetPowerUpUnlockStage(powerUp.number);
-        if (isNew && IsAhead(powerUp.tutorial)) AddTicket(powerUp.ticket);
-        else RemoveTicket(powerUp.ticket);
+        if (isNew && IsAhead(powerUp.tutorial)) Tickets::Add(powerUp.ticket);
+        else Tickets::Remove(powerUp.ticket);
     }
     for (const WellTrigger& well : kWellTriggers) {
         if (game.player.commander.magicWell.currentTier >= well.tier) context.AddTrigger(well.trigger);
@@ -141,11 +142,6 @@ void TutorialController::InitializeGameStartTutorials(const GameData& game) {
 void TutorialController::InitializeMainMenuTutorials(const GameData& game) {
     if (game.player.stageLevel == 2) context.AddTrigger("first_stage_completed");
     if (game.player.stageLevel == 3) context.AddTrigger("second_stage_completed");
-}
-
-void TutorialController::AddTicket(const std::string& name) {
-    Engine::Log::Plain("ADD TICKET : {0}", name);
-    context.AddTicket(name);
 }
 
 }  // namespace ZazaVediv::Plonko

@@ -2,7 +2,6 @@
 
 #include <memory>
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "Engine/Core/Event.h"
@@ -24,7 +23,6 @@ class TutorialController : public Engine::Trackable {
     explicit TutorialController(const Tutorials& tutorials);
     ~TutorialController() override;
 
-    // Triggers and tickets.
     static inline TutorialContext context;
 
     // Every tutorial has been shown and completed.
@@ -43,11 +41,6 @@ class TutorialController : public Engine::Trackable {
     // What a stage and the main screen begin with.
     static void InitializeGameStartTutorials(const GameData& game);
     static void InitializeMainMenuTutorials(const GameData& game);
-
-    // Tickets let a guided purchase pass that the player could not pay for.
-    static void AddTicket(const std::string& name);
-    static void RemoveTicket(std::string_view name) { context.RemoveTicket(name); }
-    static bool HasTicket(std::string_view name) { return context.HasTicket(name); }
 
   private:
     struct Awaiting {

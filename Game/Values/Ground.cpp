@@ -1,8 +1,8 @@
 // The ground that the village and the battle stand on.
 #include "Engine/Core/Random.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Regions/RegionFactory.h"
-#include "Game/Values/UiContext.h"
 #include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko::UiUtils {

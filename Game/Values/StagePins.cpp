@@ -3,9 +3,9 @@
 
 #include "Engine/Core/Text.h"
 #include "Engine/Scene/Tween.h"
+#include "Game/DataBinding/Context.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Values/Context.h"
-#include "Game/Values/UiContext.h"
 #include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko::UiUtils {

@@ -2,16 +2,12 @@
 
 #include "Engine/Core/Text.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
-#include "Game/Core/GameEvents.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IAdProvider.h"
 #include "Game/Core/Util.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/TournamentUtils.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IAdProvider.h"
-#include "Game/Services/IMusicAudio.h"
-#include "Game/Services/OfferProvider.h"
-#include "Game/Stage/StageUtils.h"
-#include "Game/Values/UiContext.h"
 
 namespace ZazaVediv::Plonko::UiUtils {
 namespace {
@@ -60,11 +56,6 @@ void UpdateContext() {
     UpdateRewardedStatus(false);
 }
 
-void ListenToStages() {
-    static const Engine::Connection listening =
-        GameEvents::OnGameInitializing.Subscribe(nullptr, [](GameData&) { UpdateUseablePowerUpCounts(); });
-}
-
 // Rewarded videos and power-ups
 
 void UpdateRewardedStatus(bool available) {
@@ -73,18 +64,6 @@ void UpdateRewardedStatus(bool available) {
 }
 
 void UpdateSkipRV(bool owned) { WriteUi({{"skiprv", owned}}); }
-
-void UpdateUseablePowerUpCounts() {
-    WriteUi({{"lightning.count", StageUtils::GetUseableLightningCount()},
-             {"meteor.count", StageUtils::GetUseableMeteorCount()}},
-            "powerup.");
-}
-
-void UpdatePowerUpsDamage() {
-    WriteUi({{"lightning.damage", StageUtils::GetLightningStrikeDamage()},
-             {"meteor.damage", StageUtils::GetMeteorStrikeDamage()}},
-            "powerup.");
-}
 
 void UpdatePowerUpHighlightStatus(bool highlighted) { WriteUi({{"powerup.highlight.status", highlighted}}); }
 
@@ -178,9 +157,8 @@ void UpdateLiveEventStarted(bool started) { WriteUi({{"liveevent.started", start
 
 // Offers, purchases and other texts
 
-void UpdateLimitedTimeOfferTimeText() {
-    const auto offer = GameServices::GetOffers().GetOfferStatus(OfferProvider::OFFER_STARTER_PACK, false);
-    WriteUi({{"limitedtimeoffer.remainingtime", Util::FormatTimeSpan(offer.timeLeft)}});
+void UpdateLimitedTimeOfferTimeText(Engine::TimeSpan left) {
+    WriteUi({{"limitedtimeoffer.remainingtime", Util::FormatTimeSpan(left)}});
 }
 
 void UpdateLimitedTimeOfferRewardText(int diamonds, int coins) {

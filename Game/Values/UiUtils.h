@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "Engine/Core/DateTime.h"
 #include "Engine/Core/Event.h"
 #include "Engine/Core/Geometry.h"
 #include "Engine/Graphics/Sprite.h"
@@ -14,15 +15,11 @@ namespace ZazaVediv::Plonko::UiUtils {
 
 // The map strip, the number of chests and the rewarded flags: what the main screen shows when it appears.
 void UpdateContext();
-// From here on every new stage refreshes the power-up counts.
-void ListenToStages();
 
 // Rewarded videos and power-ups
 
 void UpdateRewardedStatus(bool available);
 void UpdateSkipRV(bool owned);
-void UpdateUseablePowerUpCounts();
-void UpdatePowerUpsDamage();
 void UpdatePowerUpHighlightStatus(bool highlighted);
 
 // The battle screen
@@ -78,7 +75,7 @@ void UpdateLiveEventStarted(bool started);
 
 // Offers, purchases and other texts
 
-void UpdateLimitedTimeOfferTimeText();
+void UpdateLimitedTimeOfferTimeText(Engine::TimeSpan left);
 void UpdateLimitedTimeOfferRewardText(int diamonds, int coins);
 void UpdateLimitedTimeOfferPriceText(const std::string& price);
 // "success", "fail", or anything else while it still loads.

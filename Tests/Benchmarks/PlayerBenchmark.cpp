@@ -10,6 +10,8 @@
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Persistence/Adapters/DevicePrefsAdapter.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
+#include "Game/Content/TutorialData.h"
+#include "Game/DataBinding/Context.h"
 #include "Game/Player/HeroUnitData.h"
 #include "Game/Player/HeroUnitFactory.h"
 #include "Game/Player/PlayerFactory.h"
@@ -17,8 +19,6 @@
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/PlayerValues.h"
 #include "Game/Player/UnitFactory.h"
-#include "Game/Tutorials/TutorialData.h"
-#include "Game/Values/Context.h"
 
 using namespace ZazaVediv;
 using namespace ZazaVediv::Plonko;

@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "Engine/Sound/Mixer.h"
-#include "Game/Content/AudioData.h"
-#include "Game/Services/IMusicAudio.h"
+#include "Game/Core/IMusicAudio.h"
+#include "Game/Services/AudioData.h"
 
 using namespace ZazaVediv::Plonko;
 

@@ -15,6 +15,10 @@
 #include "Engine/Widgets/TouchRouter.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Framework/Services/StoreSystem/IStore.h"
+#include "Game/Content/TutorialData.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Entities/Pools.h"
 #include "Game/Interface/DataBinding/ComponentBinding.h"
 #include "Game/Interface/Menu.h"
@@ -25,13 +29,9 @@
 #include "Game/Player/PlayerValues.h"
 #include "Game/Player/UnitUtils.h"
 #include "Game/Player/Upgrades.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
 #include "Game/Services/OfferProvider.h"
 #include "Game/Start.h"
 #include "Game/Tutorials/TutorialController.h"
-#include "Game/Tutorials/TutorialData.h"
-#include "Game/Values/UiContext.h"
 #include "Tests/Support/FirstQuestions.h"
 #include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TemporaryFolder.h"
@@ -341,7 +341,7 @@ TEST_F(VillageTest, AnOfferLeavesWithItsDay) {
     };
     begunBefore(Engine::TimeSpan::Hours(-100));  // by a clock that was ahead
     EXPECT_TRUE(IsSeen("LimitedTimeOfferButton"));
-    EXPECT_LE(GameServices::GetOffers().GetOfferStatus("OFFER_STARTER_PACK", false).timeLeft,
+    EXPECT_LE(OfferProvider::Instance().GetOfferStatus("OFFER_STARTER_PACK", false).timeLeft,
               Engine::TimeSpan::Days(1));
     begunBefore(Engine::TimeSpan::Hours(24));
     EXPECT_FALSE(IsSeen("LimitedTimeOfferButton"));

@@ -13,14 +13,13 @@
 #include "Game/Battle/BattleScripts.h"
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/GameController.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
+#include "Game/Content/TutorialData.h"
 #include "Game/Core/ObjectPool.h"
+#include "Game/DataBinding/Context.h"
 #include "Game/Player/PlayerSaving.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Stage/StageUtils.h"
-#include "Game/Tutorials/TutorialData.h"
-#include "Game/Values/Context.h"
-#include "Game/Values/UiUtils.h"
 #include "Tests/Support/PresetArmy.h"
 
 using namespace ZazaVediv;
@@ -32,7 +31,6 @@ static void OpenBoard() {
     RegisterBattleScripts();
     PlayerUtils::ListenToStages();
     StageUtils::ListenToStages();
-    UiUtils::ListenToStages();
     Pools::sharedInstance().SetAllPools();
     Engine::SceneTemplate::Load("Scenes/Battle").Instantiate();
     ObjectPool::GetInstance().Init(SceneObject::Create("Pooled Objects"));

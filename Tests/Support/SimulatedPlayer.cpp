@@ -9,7 +9,7 @@
 #include "Engine/Physics/Physics.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Game/Battle/GridUtils.h"
-#include "Game/Values/UiContext.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Tests/Support/HeadlessBattle.h"
 
 using namespace ZazaVediv::Plonko;

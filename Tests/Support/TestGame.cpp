@@ -2,9 +2,9 @@
 
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/SceneObject.h"
+#include "Game/DataBinding/Context.h"
 #include "Game/Player/HeroUnitData.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Values/Context.h"
 
 using namespace ZazaVediv::Plonko;
 

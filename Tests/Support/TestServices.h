@@ -11,8 +11,8 @@
 #include "Framework/Services/Analytics/IAnalyticsService.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
 #include "Framework/Services/StoreSystem/IPurchaseHandlerService.h"
-#include "Game/Services/IAdProvider.h"
-#include "Game/Services/IMusicAudio.h"
+#include "Game/Core/IAdProvider.h"
+#include "Game/Core/IMusicAudio.h"
 
 // Writes down what is reported: "ui type=play screen=main_menu".
 class AnalyticsLog : public ZazaVediv::Framework::AbstractService, public ZazaVediv::Framework::IAnalyticsService {

@@ -7,12 +7,12 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/Effects.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Content/UnitVisualFactory.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Entities/Components.h"
 #include "Game/Player/HeroUnitUtils.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
-#include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -4,9 +4,9 @@
 
 #include "Engine/Localisation/Localisation.h"
 #include "Game/Battle/GridUtils.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Views/EnemyViewController.h"
 #include "Game/Battle/Views/FloatingTextManager.h"
-#include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko {
 

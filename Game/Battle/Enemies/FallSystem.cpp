@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "Game/Battle/GridUtils.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 
 namespace ZazaVediv::Plonko {
 

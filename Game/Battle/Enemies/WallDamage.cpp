@@ -4,11 +4,11 @@
 #include "Engine/Scene/Scene.h"
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/Effects.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Battle/Views/FloatingTextManager.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
-#include "Game/Stage/StageUtils.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "Game/Battle/StageUtils.h"
 #include "Game/Entities/Components.h"
 #include "Game/Player/HeroUnitUtils.h"
-#include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko {
 

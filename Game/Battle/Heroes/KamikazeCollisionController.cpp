@@ -5,9 +5,9 @@
 #include "Game/Battle/Heroes/HeroHits.h"
 #include "Game/Battle/Views/ViewController.h"
 #include "Game/Core/GameEvents.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Entities/Pools.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
 
 namespace ZazaVediv::Plonko {
 

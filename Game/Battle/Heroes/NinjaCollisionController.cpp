@@ -5,8 +5,8 @@
 #include "Game/Battle/Heroes/HeroHits.h"
 #include "Game/Battle/Views/ViewController.h"
 #include "Game/Core/GameEvents.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -3,9 +3,9 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Game/Battle/Effects.h"
 #include "Game/Battle/Views/EnemyViewController.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Entities/Components.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
 
 namespace ZazaVediv::Plonko {
 

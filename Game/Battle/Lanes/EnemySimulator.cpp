@@ -32,8 +32,9 @@ std::string EnemySimulator::Loop() const {
 std::map<std::string, int> EnemySimulator::PlaceEnemies() const {
     constexpr int kRows = 8;
     const DistributedRandom amounts = StageFactory::CreateStage(currentStage).enemyCounts.at("standard");
-    const auto odds = EnemyFactory::CalculateSpawnProbabilities(currentStage);
-    const bool isFastRegion = RegionFactory::Instance().IsFastRegion(currentStage);
+    RegionFactory& regions = RegionFactory::Instance();
+    const auto odds = EnemyFactory::CalculateSpawnProbabilities(currentStage, regions.GetRegionForStage(currentStage));
+    const bool isFastRegion = regions.IsFastRegion(currentStage);
 
     std::map<std::string, int> result;
     Board board;

@@ -4,11 +4,11 @@
 
 #include "Engine/Core/Random.h"
 #include "Game/Battle/GridUtils.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Content/EnemyVisualFactory.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Regions/RegionFactory.h"
 #include "Game/Stage/EnemyFactory.h"
-#include "Game/Stage/StageUtils.h"
 #include "Game/Tutorials/TutorialController.h"
 
 namespace ZazaVediv::Plonko {
@@ -116,7 +116,9 @@ void Draw(Pool& pool, Entity lane, const SpecialKind& kind) {
 }  // namespace
 
 void CalculateEnemySpawnProbabilitiesSystem::Initialize() {
-    for (const SpawnProbability& odds : EnemyFactory::CalculateSpawnProbabilities(PlayerUtils::GetCurrentStage())) {
+    const int stage = PlayerUtils::GetCurrentStage();
+    const int region = RegionFactory::Instance().GetRegionForStage(stage);
+    for (const SpawnProbability& odds : EnemyFactory::CalculateSpawnProbabilities(stage, region)) {
         if (odds.ratio > 0) pool.CreateEntity().AddEnemySpawnProbability(odds);
     }
 }

@@ -6,8 +6,8 @@
 #include "Game/Battle/GridUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Battle/Views/EnemyViewController.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Tutorials/TutorialController.h"
 
 namespace ZazaVediv::Plonko {

@@ -4,10 +4,10 @@
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/Lightning.h"
 #include "Game/Battle/PowerUps/PowerUp.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Views/ViewController.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
-#include "Game/Stage/StageUtils.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -9,12 +9,12 @@
 #include "Game/Battle/Effects.h"
 #include "Game/Battle/GridUtils.h"
 #include "Game/Battle/PowerUps/PowerUp.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Views/ViewController.h"
 #include "Game/Core/GameEvents.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Core/ObjectPool.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
-#include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko {
 

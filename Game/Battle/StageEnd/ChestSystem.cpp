@@ -1,13 +1,13 @@
 #include "Game/Battle/StageEnd/ChestSystem.h"
 
 #include "Game/Battle/StageEnd/ChestPanel.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Core/ObjectPool.h"
 #include "Game/Core/Util.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
-#include "Game/Stage/StageUtils.h"
 #include "Game/Tutorials/TutorialController.h"
 
 namespace ZazaVediv::Plonko {

@@ -6,17 +6,17 @@
 #include "Game/Battle/Enemies/WallDamage.h"
 #include "Game/Battle/StageEnd/ChestPanel.h"
 #include "Game/Battle/StageFlow.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Battle/Views/ViewController.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
+#include "Game/Core/IReviewRequestService.h"
 #include "Game/Core/Util.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/PlayerValues.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
-#include "Game/Services/ReviewRequestService.h"
-#include "Game/Stage/StageUtils.h"
 #include "Game/Tutorials/TutorialController.h"
-#include "Game/Values/UiContext.h"
 
 namespace ZazaVediv::Plonko {
 

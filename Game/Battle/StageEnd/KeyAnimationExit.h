@@ -2,9 +2,9 @@
 
 #include "Engine/Clips/Animator.h"
 #include "Engine/Scene/SceneObject.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Core/ObjectPool.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko {
 

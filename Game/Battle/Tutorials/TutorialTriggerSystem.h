@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Game/Battle/BattleStep.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Content/PowerUpFactory.h"
-#include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -2,10 +2,10 @@
 
 #include <string_view>
 
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Entities/Components.h"
 #include "Game/Player/HeroUnitData.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
 
 namespace ZazaVediv::Plonko {
 

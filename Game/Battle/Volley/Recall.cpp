@@ -3,8 +3,8 @@
 #include "Engine/Physics/Body.h"
 #include "Engine/Physics/Collider.h"
 #include "Game/Battle/Effects.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Views/ViewController.h"
-#include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko::Recall {
 

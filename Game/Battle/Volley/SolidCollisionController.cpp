@@ -6,8 +6,8 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Game/Battle/ContactHelper.h"
 #include "Game/Battle/Volley/Bounce.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -1,9 +1,9 @@
 #include "Game/Battle/Volley/UnitCollisionController.h"
 
 #include "Game/Core/GameEvents.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Entities/Components.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -1,12 +1,12 @@
 #include "Game/Battle/Volley/UnitSystem.h"
 
 #include "Game/Battle/Constants.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Battle/Volley/UnitViewController.h"
 #include "Game/Player/HeroUnitData.h"
 #include "Game/Player/UnitFactory.h"
 #include "Game/Player/UnitUtils.h"
-#include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -4,9 +4,9 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Game/Battle/Constants.h"
 #include "Game/Content/UnitVisualFactory.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Entities/Pools.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
 
 namespace ZazaVediv::Plonko {
 

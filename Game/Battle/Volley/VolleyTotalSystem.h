@@ -3,9 +3,9 @@
 #include <string>
 
 #include "Game/Battle/BattleStep.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Battle/Views/FloatingTextManager.h"
-#include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko {
 

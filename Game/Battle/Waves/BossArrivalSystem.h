@@ -5,9 +5,9 @@
 #include "Engine/Scene/Tween.h"
 #include "Game/Battle/BattleStep.h"
 #include "Game/Battle/Enemies/WallDamage.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
-#include "Game/Stage/StageUtils.h"
+#include "Game/Battle/StageUtils.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 
 namespace ZazaVediv::Plonko {
 

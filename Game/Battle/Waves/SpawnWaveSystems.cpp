@@ -7,10 +7,10 @@
 #include "Engine/Core/Random.h"
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/GridUtils.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Content/EnemyVisualFactory.h"
 #include "Game/Regions/RegionFactory.h"
 #include "Game/Stage/EnemyFactory.h"
-#include "Game/Stage/StageUtils.h"
 #include "Game/Tutorials/TutorialController.h"
 
 namespace ZazaVediv::Plonko {

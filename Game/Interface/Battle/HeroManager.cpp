@@ -9,8 +9,8 @@
 #include "Game/Entities/Pools.h"
 #include "Game/Interface/Taps.h"
 #include "Game/Interface/Village/HeroInfoPopup.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/HeroUnitUtils.h"
-#include "Game/Services/AnalyticsUtils.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -8,21 +8,22 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/Button.h"
 #include "Game/Battle/GameController.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Content/PowerUpFactory.h"
+#include "Game/Content/TutorialData.h"
+#include "Game/Core/IAdProvider.h"
 #include "Game/Entities/Pools.h"
 #include "Game/Interface/Battle/PowerUpManager.h"
 #include "Game/Interface/MenuManager.h"
 #include "Game/Interface/MenuType.h"
 #include "Game/Interface/RewardedOffer.h"
 #include "Game/Interface/Taps.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/Currency.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Services/AnalyticsUtils.h"
-#include "Game/Services/IAdProvider.h"
-#include "Game/Stage/StageUtils.h"
+#include "Game/Player/Tickets.h"
 #include "Game/Tutorials/TutorialController.h"
-#include "Game/Tutorials/TutorialData.h"
 #include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {
@@ -133,7 +134,7 @@ void OptimizedPowerUpRow::Buy() {
     if (lastClick > Engine::Time::Now() - 0.1) return;
     lastClick = Engine::Time::Now();
     const int price = PowerUpFactory::Instance().GetPowerUpPrice(powerUpIdInt);
-    const bool isFree = TutorialController::HasTicket(powerUp);
+    const bool isFree = Tickets::Has(powerUp);
     if (!isFree && !PlayerUtils::HasEnoughCurrency(price, Currency::Hard)) {
         Object().GetInParents<MenuSystem::MenuManager>()->PresentMenu(MenuSystem::MenuType::Store);
         AnalyticsUtils::SendUIEvent("upgrade_store", "ingame_menu");
@@ -141,7 +142,7 @@ void OptimizedPowerUpRow::Buy() {
     }
     if (!CanStrike()) return;
     if (isFree) {
-        TutorialController::RemoveTicket(powerUp);
+        Tickets::Remove(powerUp);
     } else {
         PlayerUtils::SpendCurency(price, Currency::Hard);
         const std::string& id = PowerUpFactory::Instance().GetPowerUpId(powerUpIdInt);
@@ -168,7 +169,7 @@ void OptimizedPowerUpRow::Strike() {
     UiUtils::DisablePowerUpButtons();
     useCharge();
     UiUtils::EnablePowerUpButtons();
-    UiUtils::UpdateUseablePowerUpCounts();
+    StageUtils::UpdateUseablePowerUpCounts();
 }
 
 }  // namespace ZazaVediv::Plonko

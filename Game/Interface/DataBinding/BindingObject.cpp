@@ -1,7 +1,7 @@
 #include "Game/Interface/DataBinding/BindingObject.h"
 
 #include "Engine/Core/Log.h"
-#include "Game/Values/Conversion.h"
+#include "Game/DataBinding/Conversion.h"
 
 namespace ZazaVediv::DataBinding::Core {
 

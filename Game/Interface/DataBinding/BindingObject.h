@@ -4,7 +4,7 @@
 
 #include "Engine/Core/Ref.h"
 #include "Engine/Core/Trackable.h"
-#include "Game/Values/Context.h"
+#include "Game/DataBinding/Context.h"
 
 namespace ZazaVediv::DataBinding::Core {
 

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "Engine/Records/Fields.h"
-#include "Game/Values/Context.h"
+#include "Game/DataBinding/Context.h"
 
 namespace ZazaVediv::DataBinding::Core {
 

@@ -9,13 +9,13 @@
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Engine/Widgets/ScrollView.h"
 #include "Game/Battle/Commander/MageController.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Core/ObjectPool.h"
 #include "Game/Interface/Clouds.h"
 #include "Game/Interface/Map/SagaMapRegion.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Regions/RegionFactory.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -2,14 +2,14 @@
 
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/Button.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Interface/Clouds.h"
 #include "Game/Interface/Map/SagaMapController.h"
 #include "Game/Interface/Taps.h"
 #include "Game/Interface/Village/MainMenu.h"
 #include "Game/Main.h"
-#include "Game/Services/AnalyticsUtils.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Tutorials/TutorialController.h"
 
 namespace ZazaVediv::Plonko {

@@ -1,11 +1,11 @@
 #include "Game/Interface/Profile/SettingsMenu.h"
 
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/SettingsType.h"
 #include "Game/Interface/Taps.h"
-#include "Game/Services/AnalyticsUtils.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
+#include "Game/Player/AnalyticsUtils.h"
 
 namespace ZazaVediv::Plonko {
 

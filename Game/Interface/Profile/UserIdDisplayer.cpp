@@ -6,7 +6,7 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Framework/Services/User/IUserService.h"
-#include "Game/Services/GameServices.h"
+#include "Game/Core/GameServices.h"
 
 namespace ZazaVediv::Plonko {
 namespace {

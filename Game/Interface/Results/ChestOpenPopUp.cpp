@@ -4,15 +4,15 @@
 #include "Engine/Widgets/Button.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Core/CalcUtils.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Taps.h"
 #include "Game/Main.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/Currency.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Services/AnalyticsUtils.h"
 #include "Game/Services/ChestService.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
 #include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {
@@ -27,7 +27,7 @@ std::optional<ChestOpeningMenu::Content> ChestOpenPopUp::OpenChest() {
     GameServices::GetAudioService().PlayEffect("chestdropped");
     const bool isPaid = GameServices::GetDB().GetBool("openedWithHardCurrency", false);
     const Content content = Pay(*chest, isPaid ? "diamond" : "time");
-    GameServices::GetChestService().OpenChest();
+    ChestService::Instance().OpenChest();
     ShowContent(*chest);
     return content;
 }
@@ -36,7 +36,7 @@ void ChestOpenPopUp::ShowButtons(bool shown) { OkButton->Object().SetActive(show
 
 void ChestOpenPopUp::OnMenuWillDisappear() {
     ChestOpeningMenu::OnMenuWillDisappear();
-    GameServices::GetChestService().CheckChestState();
+    ChestService::Instance().CheckChestState();
 }
 
 void ChestOpenPopUp::OnOkButtonClicked() {

@@ -5,15 +5,15 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Game/Content/UnitVisualFactory.h"
 #include "Game/Core/CalcUtils.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Core/ObjectPool.h"
-#include "Game/Player/ChestData.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/Currency.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/UnitUtils.h"
-#include "Game/Services/AnalyticsUtils.h"
 #include "Game/Services/ChestService.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
+#include "Game/Stage/ChestData.h"
 #include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {
@@ -56,7 +56,7 @@ void ChestOpeningMenu::ShowContent(const ChestData& chest) {
     UiUtils::UpdateChestOpenPopupContext(chest.softCurrency, chest.hardCurrency,
                                          CalcUtils::CalculateTP(chest.earnedStage));
     UiUtils::UpdateContext();
-    GameServices::GetChestService().CheckChestState();
+    ChestService::Instance().CheckChestState();
 }
 
 // The show

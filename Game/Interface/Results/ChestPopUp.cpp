@@ -1,17 +1,18 @@
 #include "Game/Interface/Results/ChestPopUp.h"
 
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IAdProvider.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Results/ChestOpenPopUp.h"
 #include "Game/Interface/RewardedOffer.h"
 #include "Game/Interface/Taps.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/Currency.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Services/AnalyticsUtils.h"
+#include "Game/Player/Tickets.h"
 #include "Game/Services/ChestService.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IAdProvider.h"
-#include "Game/Services/IMusicAudio.h"
 #include "Game/Tutorials/TutorialController.h"
 
 namespace ZazaVediv::Plonko {
@@ -56,7 +57,7 @@ void ChestPopUp::Open(int diamonds) {
     auto* opening = dynamic_cast<ChestOpenPopUp*>(Manager().PresentMenu(MenuType::ChestOpenPopUp));
     if (!opening) return;
     opening->PayWith([diamonds] {
-        TutorialController::RemoveTicket(kTicket);
+        Tickets::Remove(kTicket);
         if (diamonds == 0) return;
         AnalyticsUtils::SendEconSpendEvent("chest", "chest", 0, Currency::Hard, diamonds);
         PlayerUtils::SpendCurency(diamonds, Currency::Hard);
@@ -72,8 +73,8 @@ void ChestPopUp::OnOpenButtonClicked() {
 void ChestPopUp::OnOpenWithHardCurrencyButtonClicked() {
     if (PlayerUtils::GetChestCount() == 0) return;
     PlayTap();
-    const bool isFree = TutorialController::HasTicket(kTicket);
-    const int price = isFree ? 0 : GameServices::GetChestService().ChestUnlockCost();
+    const bool isFree = Tickets::Has(kTicket);
+    const int price = isFree ? 0 : ChestService::Instance().ChestUnlockCost();
     if (!PlayerUtils::HasEnoughCurrency(price, Currency::Hard)) {
         GameServices::GetAudioService().PlayEffect("purchasefailed");
         Manager().PresentMenu(MenuType::Store);

@@ -6,10 +6,10 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Scene/SceneObject.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Core/ObjectPool.h"
 #include "Game/Interface/Village/MainMenu.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
 #include "Game/Tutorials/TutorialController.h"
 
 namespace ZazaVediv::Plonko {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Game/Interface/Results/ChestOpeningMenu.h"
-#include "Game/Player/ChestData.h"
+#include "Game/Stage/ChestData.h"
 
 namespace Engine {
 class Button;

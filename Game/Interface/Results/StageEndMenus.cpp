@@ -1,11 +1,11 @@
 #include "Game/Interface/Results/StageEndMenus.h"
 
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Taps.h"
 #include "Game/Main.h"
 #include "Game/Services/ChestService.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
 #include "Game/Tutorials/TutorialController.h"
 
 namespace ZazaVediv::Plonko {
@@ -28,7 +28,7 @@ void StageFailedMenu::OnStart() {
 
 void StageFailedChestGainedMenu::OnMenuWillAppear() {
     Menu::OnMenuWillAppear();
-    GameServices::GetChestService().CheckChestState();
+    ChestService::Instance().CheckChestState();
 }
 
 void StageFailedChestGainedMenu::Leave() {

@@ -10,12 +10,12 @@
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Content/UnitVisualFactory.h"
 #include "Game/Core/CalcUtils.h"
+#include "Game/Core/GameServices.h"
 #include "Game/Interface/Results/BadgeGainPopup.h"
 #include "Game/Player/HeroUnitData.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/TournamentUtils.h"
 #include "Game/Player/UnitUtils.h"
-#include "Game/Services/GameServices.h"
 
 namespace ZazaVediv::Plonko {
 namespace {

@@ -12,15 +12,15 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Core/GameServices.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/PagedScrollRect.h"
 #include "Game/Interface/Share/SceneObjectRenderer.h"
 #include "Game/Interface/Share/ShareImages.h"
 #include "Game/Interface/Taps.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/HeroUnitUtils.h"
-#include "Game/Services/AnalyticsUtils.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Values/UiContext.h"
 
 namespace ZazaVediv::Plonko {
 

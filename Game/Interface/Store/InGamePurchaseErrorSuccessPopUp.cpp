@@ -2,7 +2,7 @@
 
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Taps.h"
-#include "Game/Services/AnalyticsUtils.h"
+#include "Game/Player/AnalyticsUtils.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -3,9 +3,9 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Framework/Services/StoreSystem/IStore.h"
+#include "Game/Core/GameServices.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Taps.h"
-#include "Game/Services/GameServices.h"
 #include "Game/Services/StoreItem.h"
 #include "Game/Values/UiUtils.h"
 

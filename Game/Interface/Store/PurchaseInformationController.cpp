@@ -2,9 +2,9 @@
 
 #include "Engine/Localisation/Localisation.h"
 #include "Framework/Services/StoreSystem/IPurchaseHandlerService.h"
+#include "Game/Core/GameServices.h"
 #include "Game/Interface/MenuManager.h"
 #include "Game/Interface/Store/PurchaseInformationPopup.h"
-#include "Game/Services/GameServices.h"
 
 namespace MenuSystem {
 

@@ -6,13 +6,13 @@
 #include "Engine/Widgets/Button.h"
 #include "Framework/Core/Context.h"
 #include "Framework/Services/StoreSystem/IStore.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Store/StoreItemButtonController.h"
 #include "Game/Interface/Taps.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Services/AnalyticsUtils.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
 #include "Game/Services/OfferProvider.h"
 
 namespace ZazaVediv::Plonko {
@@ -66,7 +66,7 @@ void StoreMenu::PopulateStore() {
 
 void StoreMenu::ShowOffers() {
     removeAdsItem->SetActive(!PlayerUtils::HasRemoveAds());
-    skipRVItem->SetActive(GameServices::GetOffers().IsSkipRVOffered());
+    skipRVItem->SetActive(OfferProvider::Instance().IsSkipRVOffered());
 }
 
 // The counter

@@ -8,16 +8,16 @@
 #include "Engine/Scene/Scene.h"
 #include "Framework/Services/Compliance/IComplianceService.h"
 #include "Game/Battle/BattlePause.h"
+#include "Game/Content/TutorialData.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IAdProvider.h"
 #include "Game/Core/Util.h"
 #include "Game/Interface/Clouds.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Menu.h"
 #include "Game/Interface/Tutorials/TutorialPanel.h"
 #include "Game/Player/PlayerValues.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IAdProvider.h"
-#include "Game/Tutorials/TutorialController.h"
-#include "Game/Tutorials/TutorialData.h"
+#include "Game/Player/Tickets.h"
 #include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {
@@ -148,7 +148,7 @@ void ShownTutorial::RunSpecials(const TutorialData& tutorial) {
     if (tutorial.id == "MeteorStrikeIntroduction") UiUtils::EnablePowerUpButtons();
     for (const GuidedUpgrade& guided : kGuidedUpgrades) {
         if (guided.tutorial != tutorial.id) continue;
-        TutorialController::AddTicket(guided.ticket);
+        Tickets::Add(guided.ticket);
         PlayerUtils::UpdateContext();  // its button is no longer grey
     }
     if (tutorial.id == "UpgradeWall" && !IsInFront(MenuType::Wall)) Menus().PresentMenu(MenuType::Wall);

@@ -12,9 +12,9 @@
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Engine/Widgets/Button.h"
 #include "Engine/Widgets/TouchRouter.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Interface/MenuManager.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -2,7 +2,7 @@
 
 #include "Engine/Core/Time.h"
 #include "Game/Interface/Village/UnitRow.h"
-#include "Game/Services/AnalyticsUtils.h"
+#include "Game/Player/AnalyticsUtils.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -1,10 +1,10 @@
 #include "Game/Interface/Village/BarracksMenu.h"
 
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Interface/Taps.h"
 #include "Game/Player/UnitData.h"
 #include "Game/Player/Upgrades.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
 
 namespace ZazaVediv::Plonko {
 

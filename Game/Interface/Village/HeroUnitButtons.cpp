@@ -1,14 +1,14 @@
 #include "Game/Interface/Village/HeroUnitButtons.h"
 
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Interface/MenuManager.h"
 #include "Game/Interface/Village/HeroInfoPopup.h"
 #include "Game/Interface/Village/MainMenu.h"
 #include "Game/Main.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/HeroUnitUtils.h"
 #include "Game/Player/PlayerValues.h"
-#include "Game/Services/AnalyticsUtils.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -3,8 +3,8 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Scene/Tween.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 
 namespace ZazaVediv::Plonko {
 

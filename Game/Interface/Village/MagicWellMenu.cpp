@@ -1,12 +1,12 @@
 #include "Game/Interface/Village/MagicWellMenu.h"
 
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Interface/Taps.h"
 #include "Game/Interface/Village/HeroInfoPopup.h"
 #include "Game/Interface/Village/MainMenu.h"
 #include "Game/Player/HeroUnitUtils.h"
 #include "Game/Player/PlayerValues.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IMusicAudio.h"
 
 namespace ZazaVediv::Plonko {
 

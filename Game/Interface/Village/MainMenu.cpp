@@ -8,27 +8,27 @@
 #include "Framework/Services/Compliance/IComplianceService.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Framework/Services/StoreSystem/IStore.h"
+#include "Game/Content/TutorialData.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IAdProvider.h"
+#include "Game/Core/IMusicAudio.h"
+#include "Game/Core/INotification.h"
+#include "Game/Core/IReviewRequestService.h"
 #include "Game/Core/Util.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/SettingsType.h"
 #include "Game/Interface/Store/PurchaseInformationController.h"
 #include "Game/Interface/Taps.h"
 #include "Game/Interface/Village/LevelPopup.h"
 #include "Game/Main.h"
+#include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/PlayerValues.h"
 #include "Game/Player/UnitUtils.h"
 #include "Game/Player/Upgrades.h"
-#include "Game/Services/AnalyticsUtils.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/IAdProvider.h"
-#include "Game/Services/IMusicAudio.h"
-#include "Game/Services/INotification.h"
 #include "Game/Services/OfferProvider.h"
-#include "Game/Services/ReviewRequestService.h"
 #include "Game/Tutorials/TutorialController.h"
-#include "Game/Tutorials/TutorialData.h"
-#include "Game/Values/UiContext.h"
 #include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {
@@ -139,10 +139,9 @@ void MainMenu::OnFrame() {
     _timePassedForLimitedTimeOffer += Engine::Time::Delta();
     if (_timePassedForLimitedTimeOffer >= 1) {
         _timePassedForLimitedTimeOffer -= 1;
-        UiUtils::UpdateLimitedTimeOfferTimeText();
-        if (!GameServices::GetOffers().GetOfferStatus(OfferProvider::OFFER_STARTER_PACK, false).isActive) {
-            limitedTimeOfferButtonContainer->SetActive(false);
-        }
+        const auto offer = OfferProvider::Instance().GetOfferStatus(OfferProvider::OFFER_STARTER_PACK, false);
+        UiUtils::UpdateLimitedTimeOfferTimeText(offer.timeLeft);
+        if (!offer.isActive) limitedTimeOfferButtonContainer->SetActive(false);
     }
     if (_hideBannerTimer < 0.5f) {
         _hideBannerTimer += Engine::Time::UnscaledDelta();
@@ -300,7 +299,7 @@ void MainMenu::ToggleStoreButton(bool isShiny) {
 
 bool MainMenu::IsShinyButtonDue() const {
     const Framework::IPersistencyService& db = GameServices::GetDB();
-    return GameServices::GetOffers().IsSkipRVOffered() && db.GetInt(kShinyButtonShown, 0) < kMostShinyButtons &&
+    return OfferProvider::Instance().IsSkipRVOffered() && db.GetInt(kShinyButtonShown, 0) < kMostShinyButtons &&
            db.GetBool(kCanShowShinyButton, false);
 }
 
@@ -317,9 +316,10 @@ void MainMenu::CheckForStarterPack() {
         return store.FetchProducts(checkAgain);
     }
     if (PlayerUtils::HasStarterPack()) return;
-    if (!GameServices::GetOffers().GetOfferStatus(OfferProvider::OFFER_STARTER_PACK, true).isActive) return;
+    const auto offer = OfferProvider::Instance().GetOfferStatus(OfferProvider::OFFER_STARTER_PACK, true);
+    if (!offer.isActive) return;
     limitedTimeOfferButtonContainer->SetActive(true);
-    UiUtils::UpdateLimitedTimeOfferTimeText();
+    UiUtils::UpdateLimitedTimeOfferTimeText(offer.timeLeft);
     AnalyticsUtils::SendOfferEvent("starterPack", "visible");
 }
 

@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Scene/Scene.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IReviewRequestService.h"
 #include "Game/Player/PlayerSaving.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/ReviewRequestService.h"
-#include "Game/Stage/StageUtils.h"
 #include "Tests/Support/HeadlessBattle.h"
 #include "Tests/Support/PresetArmy.h"
 #include "Tests/Support/ProcessEach.h"

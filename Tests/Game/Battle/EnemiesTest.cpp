@@ -6,10 +6,10 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/GridUtils.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Battle/Views/ViewController.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Stage/StageUtils.h"
 #include "Game/Tutorials/TutorialController.h"
 #include "Tests/Support/HeadlessBattle.h"
 

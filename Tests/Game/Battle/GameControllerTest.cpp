@@ -4,8 +4,8 @@
 
 #include "Framework/Core/LifeCycle/AppLifeCycleManager.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Stage/StageUtils.h"
 #include "Tests/Support/HeadlessBattle.h"
 #include "Tests/Support/ProcessEach.h"
 

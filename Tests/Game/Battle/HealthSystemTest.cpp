@@ -2,9 +2,9 @@
 
 #include "Framework/Services/Persistence/PersistencyService.h"
 #include "Game/Battle/GridUtils.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Views/EnemyViewController.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Stage/StageUtils.h"
 #include "Game/Tutorials/TutorialController.h"
 #include "Tests/Support/HeadlessBattle.h"
 

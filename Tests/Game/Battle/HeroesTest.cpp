@@ -5,12 +5,12 @@
 #include "Engine/Physics/Body.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Game/Battle/GridUtils.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Battle/Views/ViewController.h"
 #include "Game/Battle/Volley/FastForward.h"
 #include "Game/Battle/Volley/UnitSystem.h"
 #include "Game/Player/HeroUnitUtils.h"
-#include "Game/Stage/StageUtils.h"
 #include "Tests/Support/TestBoard.h"
 
 using namespace ZazaVediv::Plonko;

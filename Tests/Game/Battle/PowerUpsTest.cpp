@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
-#include "Game/Stage/StageUtils.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Tutorials/TutorialController.h"
-#include "Game/Values/UiContext.h"
 #include "Game/Values/UiUtils.h"
 #include "Tests/Support/PresetArmy.h"
 #include "Tests/Support/TestBoard.h"

@@ -7,16 +7,16 @@
 #include "Engine/Physics/Collider.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Game/Battle/Constants.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Battle/Views/ViewController.h"
 #include "Game/Battle/Volley/Bounce.h"
 #include "Game/Battle/Volley/FastForward.h"
 #include "Game/Battle/Volley/Recall.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Player/HeroUnitData.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/UnitFactory.h"
-#include "Game/Stage/StageUtils.h"
-#include "Game/Values/UiContext.h"
 #include "Tests/Support/HeadlessBattle.h"
 
 using namespace ZazaVediv::Plonko;

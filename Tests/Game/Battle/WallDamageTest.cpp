@@ -6,7 +6,7 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/SceneFiles/SceneNode.h"
 #include "Game/Core/ObjectPool.h"
-#include "Game/Values/Context.h"
+#include "Game/DataBinding/Context.h"
 #include "Tests/Support/TestGame.h"
 
 using namespace ZazaVediv::Plonko;

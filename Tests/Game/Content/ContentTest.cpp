@@ -7,9 +7,9 @@
 #include "Engine/Files/Assets.h"
 #include "Engine/Files/Files.h"
 #include "Engine/Localisation/Localisation.h"
+#include "Game/Content/TutorialData.h"
+#include "Game/Content/TutorialFactory.h"
 #include "Game/ContentCheck.h"
-#include "Game/Tutorials/TutorialData.h"
-#include "Game/Tutorials/TutorialFactory.h"
 
 using namespace ZazaVediv::Plonko;
 

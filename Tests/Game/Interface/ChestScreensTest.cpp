@@ -7,12 +7,11 @@
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Engine/Widgets/Button.h"
 #include "Game/Core/ObjectPool.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Interface/MenuManager.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Game/Player/Tickets.h"
 #include "Game/Services/ChestService.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Tutorials/TutorialController.h"
-#include "Game/Values/UiContext.h"
 #include "Tests/Support/TestGame.h"
 #include "Tests/Support/TestScreens.h"
 
@@ -119,17 +118,17 @@ TEST_F(ChestScreensTest, OpeningNowCostsDiamondsOnlyWhenThereIsAChest) {
     };
     for (const auto& each : cases) {
         game.player.chests = {{1, 100, 0}};
-        GameServices::GetChestService().CheckChestState();
+        ChestService::Instance().CheckChestState();
         clock.Advance(10800 - 600);
-        GameServices::GetChestService().CheckChestState();
+        ChestService::Instance().CheckChestState();
         game.player.chests.resize(each.chests);
         game.player.hardCurrency = each.diamonds;
-        if (each.ticket) TutorialController::AddTicket("chest_unlock");
+        if (each.ticket) Tickets::Add("chest_unlock");
         Present(MenuType::ChestPopUp);
         Tap("OpenWithHardCurrencyButton");
         EXPECT_EQ(Front(), each.front);
         EXPECT_EQ(game.player.hardCurrency, each.left);
-        EXPECT_FALSE(TutorialController::HasTicket("chest_unlock"));
+        EXPECT_FALSE(Tickets::Has("chest_unlock"));
         while (Front() != MenuType::Main) screens->Pop();
         Run(2);
         services.db.DeleteAll();
@@ -138,11 +137,11 @@ TEST_F(ChestScreensTest, OpeningNowCostsDiamondsOnlyWhenThereIsAChest) {
 
 TEST_F(ChestScreensTest, OpeningNowIsPaidWithTheOpeningAndOnce) {
     game.player.chests = {{1, 100, 0}, {2, 100, 0}};
-    GameServices::GetChestService().CheckChestState();
+    ChestService::Instance().CheckChestState();
     Present(MenuType::ChestPopUp);
     const auto click = [] { Scene::Find("OpenWithHardCurrencyButton")->Get<Button>()->OnClick.Raise(); };
     for (const bool withTicket : {true, false}) {
-        if (withTicket) TutorialController::AddTicket("chest_unlock");
+        if (withTicket) Tickets::Add("chest_unlock");
         click();
         screens->Pop();  // before the chest is there
         Run(2);
@@ -150,8 +149,8 @@ TEST_F(ChestScreensTest, OpeningNowIsPaidWithTheOpeningAndOnce) {
         EXPECT_EQ(game.player.hardCurrency, 40);
         EXPECT_EQ(PlayerUtils::GetChestCount(), 2);
         EXPECT_EQ(ReadUi("treasury.noChest"), "False");
-        EXPECT_EQ(TutorialController::HasTicket("chest_unlock"), withTicket);
-        TutorialController::RemoveTicket("chest_unlock");
+        EXPECT_EQ(Tickets::Has("chest_unlock"), withTicket);
+        Tickets::Remove("chest_unlock");
     }
     click();
     click();

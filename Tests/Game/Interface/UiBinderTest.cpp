@@ -7,7 +7,7 @@
 #include "Engine/Scene/Scene.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Engine/Widgets/Button.h"
-#include "Game/Values/UiContext.h"
+#include "Game/DataBinding/UiContext.h"
 
 using namespace Engine;
 using namespace ZazaVediv::Plonko;

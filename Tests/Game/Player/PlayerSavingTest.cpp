@@ -3,12 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Records/Json.h"
+#include "Game/Content/TutorialData.h"
 #include "Game/Player/CommanderFactory.h"
 #include "Game/Player/HeroUnitFactory.h"
 #include "Game/Player/HeroUnitUtils.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/UnitFactory.h"
-#include "Game/Tutorials/TutorialData.h"
 #include "Tests/Support/LogWatch.h"
 #include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TestGame.h"

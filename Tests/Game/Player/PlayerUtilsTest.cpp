@@ -3,9 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "Game/Core/GameEvents.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Player/PlayerValues.h"
 #include "Game/Player/UnitUtils.h"
-#include "Game/Values/UiContext.h"
 #include "Tests/Support/TestGame.h"
 
 using namespace ZazaVediv::Plonko;

@@ -3,11 +3,11 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Loop/Loop.h"
+#include "Game/DataBinding/Context.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Player/HeroUnitData.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Tutorials/TutorialController.h"
-#include "Game/Values/Context.h"
-#include "Game/Values/UiContext.h"
+#include "Game/Player/Tickets.h"
 #include "Tests/Support/TestGame.h"
 
 using namespace ZazaVediv::Plonko;
@@ -92,8 +92,8 @@ TEST_F(PlayerValuesTest, ButtonsTellWhyNothingCanBeBought) {
             {"barracks.backside.buyButton.image", "UI-Button-Grey-M"}});
 
     // A tutorial pays.
-    TutorialController::AddTicket("wall");
-    TutorialController::AddTicket("second_unit_upgrade");
+    Tickets::Add("wall");
+    Tickets::Add("second_unit_upgrade");
     PlayerUtils::UpdateWallContext();
     PlayerUtils::UpdateBarracksContext();
     Expect(

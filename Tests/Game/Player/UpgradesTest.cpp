@@ -5,8 +5,8 @@
 #include "Engine/Loop/Loop.h"
 #include "Game/Player/HeroUnitUtils.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Game/Player/Tickets.h"
 #include "Game/Player/UnitUtils.h"
-#include "Game/Tutorials/TutorialController.h"
 #include "Tests/Support/TestGame.h"
 
 using namespace ZazaVediv::Plonko;
@@ -46,21 +46,21 @@ TEST_F(UpgradesTest, TheWallGrowsForGoldUpToTheCommandersLevel) {
 
 TEST_F(UpgradesTest, ATicketPaysWhatTheGoldLacks) {
     gold = 250;
-    TutorialController::AddTicket("wall");
+    Tickets::Add("wall");
     EXPECT_EQ(PlayerUtils::CanUpgradeWall(), UpgradeInfo::TICKET_PASS);
     EXPECT_TRUE(PlayerUtils::UpgradeWall());
     EXPECT_EQ(gold, 0);
-    EXPECT_FALSE(TutorialController::HasTicket("wall"));
+    EXPECT_FALSE(Tickets::Has("wall"));
     ExpectReport("item=wall", "amount=800");
 
     gold = 100;
-    TutorialController::AddTicket("first_unit_upgrade");
-    TutorialController::AddTicket("second_unit_upgrade");
+    Tickets::Add("first_unit_upgrade");
+    Tickets::Add("second_unit_upgrade");
     EXPECT_EQ(PlayerUtils::CanUpgradeUnits(UnitType::Frontline), UpgradeInfo::TICKET_PASS);
     EXPECT_FALSE(PlayerUtils::CanUpgradeBarracks());  // a ticket does not count as gold
     PlayerUtils::UpgradeUnits(UnitType::Frontline);
     EXPECT_EQ(gold, 0);
-    EXPECT_FALSE(TutorialController::HasTicket("second_unit_upgrade"));
+    EXPECT_FALSE(Tickets::Has("second_unit_upgrade"));
 }
 
 TEST_F(UpgradesTest, ARowRisesAsAWhole) {

@@ -10,7 +10,6 @@
 #include "Framework/Core/ServiceLocator.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Services/ChestService.h"
-#include "Game/Services/GameServices.h"
 #include "Tests/Support/LogWatch.h"
 #include "Tests/Support/TestGame.h"
 
@@ -71,14 +70,14 @@ TEST_F(NotificationProviderTest, LeavingTheGameSetsReminders) {
     EXPECT_EQ(WaitingAfterPause(), kDays);
 
     game.player.chests = {{1, 100, 0}};
-    GameServices::GetChestService().CheckChestState();
+    ChestService::Instance().CheckChestState();
     clock.Advance(2 * 3600);
     Engine::Loop::Focus(false);
     EXPECT_EQ(Waiting(), std::string(kDays) + "10:3600 ");
 
     // A chest that was opened before its time is not announced any more.
     PlayerUtils::OpenChest(*PlayerUtils::GetFirstChest(), false);
-    GameServices::GetChestService().OpenChest();
+    ChestService::Instance().OpenChest();
     EXPECT_EQ(WaitingAfterPause(), kDays);
 
     // New levels still are.

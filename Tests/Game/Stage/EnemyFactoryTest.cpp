@@ -33,8 +33,6 @@ struct EnemyFactoryTest : testing::Test {
         write("enemies-easy", "[]");
         write("enemies-normal", R"([{"type": "standard", "health": 100}, {"type": "superstrong", "health": 900}])");
         write("enemies-hard", R"([{"type": "standard", "health": 777}])");
-        std::filesystem::copy_file(Engine::Assets::Path("Data/RegionFactory.json"), folder + "/Data/RegionFactory.json",
-                                   std::filesystem::copy_options::overwrite_existing);
         Engine::Assets::TakeFrom(folder);
     }
 
@@ -80,12 +78,12 @@ TEST_F(EnemyFactoryTest, AVariantChangesWhatItNames) {
 }
 
 TEST_F(EnemyFactoryTest, SpawnOddsFollowTheRegion) {
-    EXPECT_TRUE(EnemyFactory::CalculateSpawnProbabilities(4).empty());
-    const auto odds = EnemyFactory::CalculateSpawnProbabilities(5);
+    EXPECT_TRUE(EnemyFactory::CalculateSpawnProbabilities(4, 0).empty());
+    const auto odds = EnemyFactory::CalculateSpawnProbabilities(5, 0);
     ASSERT_EQ(odds.size(), 1);
     EXPECT_EQ(odds[0].type, "boss");
     EXPECT_EQ(odds[0].ratio, 70);
-    EXPECT_EQ(EnemyFactory::GetSpawnProbability("boss", 15).ratio, 0);
+    EXPECT_EQ(EnemyFactory::GetSpawnProbability("boss", 1).ratio, 0);
 }
 
 TEST(EnemyVisualFactoryTest, LooksFollowKindAndWave) {

@@ -12,14 +12,15 @@
 #include "Framework/Core/ServiceLocator.h"
 #include "Game/Battle/BattlePause.h"
 #include "Game/Content/PowerUpFactory.h"
+#include "Game/Content/TutorialData.h"
+#include "Game/Core/INotification.h"
 #include "Game/Entities/Pools.h"
 #include "Game/Interface/InterfaceScripts.h"
 #include "Game/Interface/Menu.h"
 #include "Game/Interface/MenuManager.h"
 #include "Game/Interface/Tutorials/ShownTutorial.h"
 #include "Game/Interface/Tutorials/TutorialPanel.h"
-#include "Game/Services/INotification.h"
-#include "Game/Tutorials/TutorialData.h"
+#include "Game/Player/Tickets.h"
 #include "Tests/Support/NobodyAsks.h"
 #include "Tests/Support/TestGame.h"
 
@@ -180,12 +181,12 @@ TEST_F(TutorialControllerTest, ABattleThatIsPausedMeanwhileStaysStill) {
 }
 
 TEST_F(TutorialControllerTest, GuidedUpgradesComeWithATicketAndTheirScreen) {
-    TutorialController::AddTicket("chest_unlock");
+    Tickets::Add("chest_unlock");
     Add("UpgradeWall", {});
     Add("CloseWall", {"after_UpgradeWall"});
     Begin().Update();
-    EXPECT_TRUE(TutorialController::HasTicket("chest_unlock")) << "the lesson's free chest outlasts a battle";
-    EXPECT_TRUE(TutorialController::HasTicket("wall"));
+    EXPECT_TRUE(Tickets::Has("chest_unlock")) << "the lesson's free chest outlasts a battle";
+    EXPECT_TRUE(Tickets::Has("wall"));
     EXPECT_EQ(menus->ActiveMenu()->Type(), MenuSystem::MenuType::Wall);
     Engine::Loop::RunFrame(false);
     Dismiss();
@@ -206,11 +207,11 @@ TEST_F(TutorialControllerTest, AStageBeginsWithWhatThePlayerHasReached) {
     TutorialData& introduction = Add("MeteorStrikeIntroduction2", {});
     game.world->stage.level = PowerUpFactory::Instance().GetPowerUpUnlockStage(0);
     TutorialController::InitializeGameStartTutorials(game);
-    EXPECT_TRUE(TutorialController::HasTicket("meteor"));
-    TutorialController::RemoveTicket("meteor");
+    EXPECT_TRUE(Tickets::Has("meteor"));
+    Tickets::Remove("meteor");
     introduction.isCompleted = true;
     TutorialController::InitializeGameStartTutorials(game);
-    EXPECT_FALSE(TutorialController::HasTicket("meteor") || TutorialController::HasTicket("lightning"));
+    EXPECT_FALSE(Tickets::Has("meteor") || Tickets::Has("lightning"));
 }
 
 TEST(TutorialPlacesTest, PlacesFollowTheSideThatTheyBelongTo) {

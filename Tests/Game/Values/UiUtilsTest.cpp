@@ -2,16 +2,13 @@
 
 #include <gtest/gtest.h>
 
-#include "Engine/Core/Clock.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/SceneFiles/SceneNode.h"
 #include "Game/Core/ObjectPool.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Services/OfferProvider.h"
-#include "Game/Values/Context.h"
-#include "Game/Values/UiContext.h"
+#include "Game/DataBinding/Context.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Tests/Support/TestGame.h"
 
 using namespace ZazaVediv::Plonko;
@@ -138,40 +135,4 @@ TEST_F(UiUtilsTest, TheBackgroundIsThatOfTheRegion) {
     EXPECT_EQ(Shown("saga.background.", {"1", "patch"}), "Regions/Desert Regions/Desert-Patch");
     UiUtils::UpdateBackgrounds(true);
     EXPECT_EQ(Shown("saga.background.", {"1", "patch"}), "Regions/Meadow ");
-}
-
-TEST_F(UiUtilsTest, TheStarterPackIsOfferedForADayAndOnceMore) {
-    Engine::SetClock clock(Engine::DateTime({.year = 2024, .month = 5, .day = 1}, Engine::DateTime::Kind::Utc).Ticks());
-    Engine::Clock::Use(&clock);
-    OfferProvider& offers = GameServices::GetOffers();
-    const auto status = [&](bool canInitiate) {
-        const OfferStatus now = offers.GetOfferStatus(OfferProvider::OFFER_STARTER_PACK, canInitiate);
-        UiUtils::UpdateLimitedTimeOfferTimeText();
-        return std::string(now.isActive ? "active " : "") + (now.isNewActivation ? "new " : "") +
-               (now.isLastChance ? "last " : "") + (now.isOver ? "over " : "") +
-               ReadUi("limitedtimeoffer.remainingtime");
-    };
-    game.player.stageLevel = 3;
-    EXPECT_EQ(status(true), "00:00:00");
-    game.player.stageLevel = 4;
-    EXPECT_EQ(status(false), "00:00:00");
-    EXPECT_EQ(status(true), "active new 24:00");
-    EXPECT_EQ(services.db.GetString("OFFER_STARTER_PACK_activation1"), "05/01/2024 00:00:00");
-    clock.Advance(23 * 3600 + 30);
-    EXPECT_EQ(status(true), "active 59:30");
-    clock.Advance(7 * 3600);
-    EXPECT_EQ(status(true), "00:00:00");
-    clock.Advance(50 * 3600);
-    EXPECT_EQ(status(false), "00:00:00");
-    EXPECT_EQ(status(true), "active new last 24:00");
-    EXPECT_FALSE(services.db.GetBool("starter_pack_offer_expired"));
-    clock.Advance(26 * 3600);
-    EXPECT_EQ(status(true), "over 00:00:00");
-    EXPECT_TRUE(services.db.GetBool("starter_pack_offer_expired"));
-    EXPECT_TRUE(services.db.GetBool("can_show_shiny_button"));
-
-    // A moment that cannot be read counts as long past.
-    services.db.SetString("OFFER_STARTER_PACK_activation2", "yesterday");
-    EXPECT_EQ(status(true), "over 24:00");
-    Engine::Clock::Use(nullptr);
 }

@@ -1,13 +1,13 @@
-#include "Game/Values/Context.h"
+#include "Game/DataBinding/Context.h"
 
 #include <gtest/gtest.h>
 
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/Scene.h"
+#include "Game/DataBinding/ContextManager.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Interface/DataBinding/BindingObject.h"
 #include "Game/Interface/DataBinding/RecordLoader.h"
-#include "Game/Values/ContextManager.h"
-#include "Game/Values/UiContext.h"
 #include "Tests/Support/LogWatch.h"
 
 using namespace ZazaVediv;

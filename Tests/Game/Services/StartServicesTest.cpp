@@ -1,4 +1,4 @@
-#include "Game/Services/GameServices.h"
+#include "Game/Services/StartServices.h"
 
 #include <gtest/gtest.h>
 
@@ -31,12 +31,13 @@
 #include "Framework/Services/TaskScheduler/ITaskSchedulerService.h"
 #include "Framework/Services/TokenProxy/IQX7ProxyService.h"
 #include "Framework/Services/User/IUserService.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IAdProvider.h"
+#include "Game/Core/IMusicAudio.h"
+#include "Game/Core/INotification.h"
 #include "Game/Player/HatFactory.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Services/ChestService.h"
-#include "Game/Services/IAdProvider.h"
-#include "Game/Services/IMusicAudio.h"
-#include "Game/Services/INotification.h"
 #include "Game/Services/OfferProvider.h"
 #include "Game/Services/ReviewRequestService.h"
 #include "Game/Services/StoreConfig.h"
@@ -66,7 +67,7 @@ std::string Missing() {
 
 }  // namespace
 
-TEST(GameServicesTest, TheGameGoesOnWhenAllServicesAreThere) {
+TEST(StartServicesTest, TheGameGoesOnWhenAllServicesAreThere) {
     Engine::Loop::Reset();
     const TemporaryFolder folder;
     Engine::Folders::KeepAllIn(folder.Path());
@@ -74,14 +75,14 @@ TEST(GameServicesTest, TheGameGoesOnWhenAllServicesAreThere) {
     ZazaVediv::LocalBackend::Start();
     const LogWatch log;
     int calls = 0;
-    GameServices::Initialize([&] {
+    StartServices([&] {
         ++calls;
-        EXPECT_TRUE(GameServices::IsInit());
+        EXPECT_TRUE(HaveServicesStarted());
         EXPECT_FALSE(GameServices::GetAudioService().IsMuted());
         EXPECT_FALSE(GameServices::GetStore().DidFetchProducts());
         EXPECT_FALSE(GameServices::GetPurchaseHandlerService().HasUnhandledPurchaseItem());
     });
-    EXPECT_FALSE(GameServices::IsInit());
+    EXPECT_FALSE(HaveServicesStarted());
     AnswerFirstQuestions();
     EXPECT_EQ(calls, 1);
     EXPECT_EQ(

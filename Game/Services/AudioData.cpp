@@ -1,4 +1,4 @@
-#include "Game/Content/AudioData.h"
+#include "Game/Services/AudioData.h"
 
 #include <algorithm>
 #include <bit>
@@ -7,7 +7,7 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Time.h"
 #include "Game/Content/DataTable.h"
-#include "Game/Services/IMusicAudio.h"
+#include "Game/Core/IMusicAudio.h"
 
 namespace ZazaVediv::Plonko {
 namespace {

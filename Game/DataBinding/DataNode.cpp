@@ -1,4 +1,4 @@
-#include "Game/Values/DataNode.h"
+#include "Game/DataBinding/DataNode.h"
 
 namespace ZazaVediv::DataBinding::Core {
 

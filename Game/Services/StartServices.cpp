@@ -1,4 +1,4 @@
-#include "Game/Services/GameServices.h"
+#include "Game/Services/StartServices.h"
 
 #include <map>
 
@@ -24,6 +24,7 @@
 #include "Framework/Services/StoreSystem/PurchaseHandlerService.h"
 #include "Framework/Services/StoreSystem/StoreService.h"
 #include "Framework/Services/User/IUserService.h"
+#include "Game/Core/GameServices.h"
 #include "Game/Services/AdService.h"
 #include "Game/Services/AudioProvider.h"
 #include "Game/Services/ChestService.h"
@@ -41,12 +42,7 @@ using namespace Framework;
 namespace {
 
 std::function<void()> callback;
-bool isInit = false;
-
-template <class Service>
-Service& Get() {
-    return ServiceLocator::Instance().GetService<Service>();
-}
+bool haveStarted = false;
 
 // The questions before the game make sounds already.
 IMusicAudio& Audio() { return ServiceUtils::LoadDependency<IMusicAudio, AudioProvider>(); }
@@ -56,7 +52,7 @@ void InitKGAppCallback() {
     locator.LoadServices(ServiceBatch()
                              .Add<ICrashReporterService>(std::make_shared<CrashReporterService>())
                              .Add<IFacebookService>(std::make_shared<FacebookService>()));
-    Get<IFacebookService>().Initialize();
+    locator.GetService<IFacebookService>().Initialize();
     Audio();
     locator.LoadServices(ServiceBatch()
                              .Add<IAttributionService>(std::make_shared<AttributionService>())
@@ -74,7 +70,7 @@ void InitKGAppCallback() {
     Engine::Guarded("report of the session",
                     [] { GameServices::GetAttributionService().SendEvent(AttributionEvent::SessionCount); });
     GameServices::GetNotifications().Init();
-    isInit = true;
+    haveStarted = true;
     if (callback) std::exchange(callback, nullptr)();
 }
 
@@ -109,8 +105,8 @@ void OnABRegisterSuccess(const ABTestInstanceData& test) {
 
 }  // namespace
 
-void GameServices::Initialize(std::function<void()> i_callback) {
-    callback = std::move(i_callback);
+void StartServices(std::function<void()> whenStarted) {
+    callback = std::move(whenStarted);
     KGApp::OnInitCompleted.Subscribe(nullptr, InitKGAppCallback).Keep();
     ComplianceDialogController::playTap = [] { Audio().PlayEffect("uitap"); };
     using Initializers = std::vector<std::shared_ptr<IContextInitializer>>;
@@ -124,29 +120,14 @@ void GameServices::Initialize(std::function<void()> i_callback) {
                      std::make_shared<HBRLAttributionContextInitializer>(), std::make_shared<ContextInitializer>()})});
 }
 
-bool GameServices::IsInit() { return isInit; }
+bool HaveServicesStarted() { return haveStarted; }
 
-void GameServices::DeleteAllDataFromDevice() {
-    if (ServiceLocator::Instance().HasService<IAnalyticsService>()) GetAnalytics().DestroyAnalyticsData();
+void DeleteAllDataFromDevice() {
+    if (ServiceLocator::Instance().HasService<IAnalyticsService>()) GameServices::GetAnalytics().DestroyAnalyticsData();
     CrashReporterService::RemoveReports();
-    GetDB().DeleteAll();
+    GameServices::GetDB().DeleteAll();
     Engine::PreferenceStore::Device().StopKeeping();
     Engine::Folders::DeleteData();
 }
-
-IPersistencyService& GameServices::GetDB() { return Get<IPersistencyService>(); }
-IUserService& GameServices::GetUser() { return Get<IUserService>(); }
-IAnalyticsService& GameServices::GetAnalytics() { return Get<IAnalyticsService>(); }
-IComplianceService& GameServices::GetComplianceService() { return Get<IComplianceService>(); }
-IAttributionService& GameServices::GetAttributionService() { return Get<IAttributionService>(); }
-IMusicAudio& GameServices::GetAudioService() { return Get<IMusicAudio>(); }
-INotification& GameServices::GetNotifications() { return Get<INotification>(); }
-IPurchaseHandlerService& GameServices::GetPurchaseHandlerService() { return Get<IPurchaseHandlerService>(); }
-IStore& GameServices::GetStore() { return Get<IStore>(); }
-ChestService& GameServices::GetChestService() { return Get<ChestService>(); }
-IAdvertisingService& GameServices::GetAds() { return Get<IAdvertisingService>(); }
-IAdProvider& GameServices::GetAdManager() { return Get<IAdProvider>(); }
-IReviewRequestService& GameServices::GetReviewRequestService() { return Get<IReviewRequestService>(); }
-OfferProvider& GameServices::GetOffers() { return Get<OfferProvider>(); }
 
 }  // namespace ZazaVediv::Plonko

@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "Engine/Core/Format.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
 
 namespace ZazaVediv::Plonko {
@@ -12,18 +13,19 @@ enum class UnitType;
 }  // namespace ZazaVediv::Plonko
 
 // Reports what the player does. Each sender stands for one kind of event; none tells whether it was accepted, and a
-// report that fails stops nothing of what it tells about.
+// report that fails stops nothing of what it tells about. Those that tell of a stage stand in
+// Game/Battle/StageReports.h.
 namespace ZazaVediv::Plonko::AnalyticsUtils {
 
 using Framework::EventData;
 
+// One field of an event: every value travels as text.
+EventData::value_type Field(std::string_view name, const Engine::Text::Argument& value);
 // Adds what every event carries (games played, level, currencies, running tests) and hands it to the analytics service.
 // The name of the live event is left out when `liveEventIdAdded` says so.
 void SendEvent(const std::string& eventName, EventData eventData, bool liveEventIdAdded);
 
 void SendUIEvent(std::string_view type, std::string_view screen);
-void SendStartEvent(std::string_view type);
-void SendEndEvent(std::string_view type);
 void SendTutorialEvent(int tutorialStep, std::string_view tutorialId);
 void SendEconEarnEvent(std::string_view type, int level, Currency currency, int amount,
                        std::optional<std::string_view> item = {}, std::optional<int> itemLevel = {});

@@ -6,7 +6,7 @@
 
 #include "Engine/Records/Fields.h"
 #include "Engine/Scene/Component.h"
-#include "Game/Values/DataNode.h"
+#include "Game/DataBinding/DataNode.h"
 
 namespace ZazaVediv::DataBinding::Core {
 

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 namespace ZazaVediv::Framework {
 class IAdvertisingService;
 class IAnalyticsService;
@@ -17,23 +15,15 @@ class IPersistencyService;
 
 namespace ZazaVediv::Plonko {
 
-class ChestService;
 class IAdProvider;
 class IMusicAudio;
 class INotification;
 class IReviewRequestService;
-class OfferProvider;
 
-// Starts the framework and the game's own services, and gives the services to the game. One that is not there throws.
+// Gives the services to the game, each by its interface. One that is not there throws. A service that has no interface
+// is found by its own Instance().
 class GameServices {
   public:
-    // Calls back when every service is there, some frames later: the player may have questions to answer first.
-    static void Initialize(std::function<void()> callback);
-    static bool IsInit();
-    // Everything: also reserve copies, and files that were set aside because nobody could read them. Nothing is kept
-    // from then on, whatever the game may still store until it ends.
-    static void DeleteAllDataFromDevice();
-
     static Framework::Services::Persistence::IPersistencyService& GetDB();
     static Framework::IUserService& GetUser();
     static Framework::IAnalyticsService& GetAnalytics();
@@ -43,11 +33,9 @@ class GameServices {
     static INotification& GetNotifications();
     static Framework::IPurchaseHandlerService& GetPurchaseHandlerService();
     static Framework::IStore& GetStore();
-    static ChestService& GetChestService();
     static Framework::IAdvertisingService& GetAds();
     static IAdProvider& GetAdManager();
     static IReviewRequestService& GetReviewRequestService();
-    static OfferProvider& GetOffers();
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -1,4 +1,4 @@
-#include "Game/Values/Conversion.h"
+#include "Game/DataBinding/Conversion.h"
 
 #include <cmath>
 #include <concepts>

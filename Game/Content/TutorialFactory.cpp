@@ -1,7 +1,7 @@
-#include "Game/Tutorials/TutorialFactory.h"
+#include "Game/Content/TutorialFactory.h"
 
 #include "Game/Content/DataTable.h"
-#include "Game/Tutorials/TutorialData.h"
+#include "Game/Content/TutorialData.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -1,16 +1,16 @@
-#include "Game/Stage/StageUtils.h"
+#include "Game/Battle/StageUtils.h"
 
 #include <algorithm>
 #include <cmath>
 #include <numeric>
 
-#include "Engine/Core/Error.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Core/GameEvents.h"
+#include "Game/Core/GameServices.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Services/GameServices.h"
 #include "Game/Stage/EnemyFactory.h"
 
 namespace ZazaVediv::Plonko::StageUtils {
@@ -72,16 +72,14 @@ int Ceiling(float value) { return Engine::TruncateTo<int>(std::ceil(value)); }
 
 }  // namespace
 
-StageData& Stage() {
-    auto& world = PlayerUtils::GetGame().world;
-    return Engine::Need(world ? &world->stage : nullptr, "the stage being played");
-}
+StageData& Stage() { return PlayerUtils::GetGame().Stage(); }
 
 void ListenToStages() {
     static const Engine::Connection listening = GameEvents::OnGameInitializing.Subscribe(nullptr, [](GameData& game) {
         SetCommanderHealth(game.player.commander.wall.health);
         SetInitialArmyDamage(PlayerUtils::GetTotalArmyDamage());
         upcomingRangedEnemyDamage = 0;  // shots of an earlier stage hit nothing
+        UpdateUseablePowerUpCounts();
     });
 }
 
@@ -216,5 +214,13 @@ int GetUseableMeteorCount() { return Stage().useableMeteorPowerUp; }
 int GetUseableLightningCount() { return Stage().useableLightningPowerUp; }
 void ReduceUseableMeteor() { Engine::Log::Plain("ReduceUseableMeteor{0}", --Stage().useableMeteorPowerUp); }
 void ReduceUseableLightning() { Engine::Log::Plain("ReduceUseableLightning{0}", --Stage().useableLightningPowerUp); }
+
+void UpdateUseablePowerUpCounts() {
+    WriteUi({{"lightning.count", GetUseableLightningCount()}, {"meteor.count", GetUseableMeteorCount()}}, "powerup.");
+}
+
+void UpdatePowerUpsDamage() {
+    WriteUi({{"lightning.damage", GetLightningStrikeDamage()}, {"meteor.damage", GetMeteorStrikeDamage()}}, "powerup.");
+}
 
 }  // namespace ZazaVediv::Plonko::StageUtils

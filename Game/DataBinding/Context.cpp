@@ -1,7 +1,7 @@
-#include "Game/Values/Context.h"
+#include "Game/DataBinding/Context.h"
 
 #include "Engine/Core/Text.h"
-#include "Game/Values/Conversion.h"
+#include "Game/DataBinding/Conversion.h"
 
 namespace ZazaVediv::DataBinding::Core {
 

@@ -6,7 +6,7 @@
 #include <string_view>
 
 #include "Engine/Core/Ref.h"
-#include "Game/Values/Context.h"
+#include "Game/DataBinding/Context.h"
 
 namespace ZazaVediv::DataBinding::Core {
 

@@ -1,11 +1,10 @@
-#include "Game/Stage/StageUtils.h"
+#include "Game/Battle/StageUtils.h"
 
 #include <gtest/gtest.h>
 
 #include "Game/Core/GameEvents.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Stage/EnemyFactory.h"
-#include "Game/Stage/StageFactory.h"
 #include "Tests/Support/TestGame.h"
 
 using namespace ZazaVediv::Plonko;
@@ -25,23 +24,6 @@ struct StageUtilsTest : testing::Test {
 };
 
 }  // namespace
-
-TEST_F(StageUtilsTest, FirstStagesAreFixedAndTheTableBeginsAnewAfterItsEnd) {
-    const StageData third = StageFactory::CreateStage(3);
-    EXPECT_EQ(third.waves.size(), 21);
-    EXPECT_EQ(third.chestWave, 11);
-    const auto waves = [](int stage) { return StageFactory::CreateStage(stage).strongEnemySpawnWaves; };
-    EXPECT_EQ(waves(13), third.strongEnemySpawnWaves);
-    EXPECT_EQ(waves(51), waves(11));
-    EXPECT_NE(waves(50), waves(11));
-
-    const StageData late = StageFactory::CreateStage(1000);
-    EXPECT_TRUE(late.waves.empty());
-    EXPECT_EQ(late.shieldedEnemyStartLevel, 15);
-    EXPECT_EQ(late.rangedEnemyStartLevel, 31);
-    EXPECT_EQ(late.useableMeteorPowerUp, 3);
-    EXPECT_EQ(late.useableLightningPowerUp, 3);
-}
 
 TEST_F(StageUtilsTest, EveryAttemptAtAStageIsCounted) {
     EXPECT_EQ(Play(12).index, 1);

@@ -12,7 +12,7 @@ namespace ZazaVediv::Plonko::StageUtils {
 // Throws when no stage is played.
 StageData& Stage();
 
-// From here on every new stage notes what army and wall it began with.
+// From here on every new stage notes what army and wall it began with, and shows its power-ups.
 void ListenToStages();
 
 int GetStage();
@@ -109,5 +109,8 @@ int GetUseableMeteorCount();
 int GetUseableLightningCount();
 void ReduceUseableMeteor();
 void ReduceUseableLightning();
+// Both write the "ui" values that show them.
+void UpdateUseablePowerUpCounts();
+void UpdatePowerUpsDamage();
 
 }  // namespace ZazaVediv::Plonko::StageUtils

@@ -1,7 +1,7 @@
-#include "Game/Values/UiContext.h"
+#include "Game/DataBinding/UiContext.h"
 
 #include "Engine/Core/Error.h"
-#include "Game/Values/ContextManager.h"
+#include "Game/DataBinding/ContextManager.h"
 
 namespace ZazaVediv::Plonko {
 

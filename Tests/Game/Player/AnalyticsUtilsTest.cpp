@@ -1,8 +1,9 @@
-#include "Game/Services/AnalyticsUtils.h"
+#include "Game/Player/AnalyticsUtils.h"
 
 #include <gtest/gtest.h>
 
 #include "Engine/Core/Clock.h"
+#include "Game/Battle/StageReports.h"
 #include "Game/Player/Currency.h"
 #include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TestGame.h"

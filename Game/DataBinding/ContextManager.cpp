@@ -1,4 +1,4 @@
-#include "Game/Values/ContextManager.h"
+#include "Game/DataBinding/ContextManager.h"
 
 #include "Engine/Core/Log.h"
 #include "Engine/Scene/Scene.h"

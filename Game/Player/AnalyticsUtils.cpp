@@ -1,4 +1,4 @@
-#include "Game/Services/AnalyticsUtils.h"
+#include "Game/Player/AnalyticsUtils.h"
 
 #include <algorithm>
 #include <array>
@@ -7,21 +7,13 @@
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Text.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Core/GameServices.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Player/UnitUtils.h"
-#include "Game/Player/Upgrades.h"
-#include "Game/Services/GameServices.h"
-#include "Game/Stage/StageUtils.h"
 
 namespace ZazaVediv::Plonko::AnalyticsUtils {
 namespace {
 
 using Engine::Text::Argument;
-
-// One field: every value travels as text.
-EventData::value_type Field(std::string_view name, const Argument& value) {
-    return {std::string(name), value.ToText()};
-}
 
 // Named so for the readers of the events; it counts steps of 100 ns since year 1.
 EventData::value_type Timestamp() { return Field("ms_timestamp", Engine::Clock::Current().UtcTicks()); }
@@ -33,10 +25,11 @@ bool TakesPartInATest() {
     return std::ranges::any_of(kVariants, [](const char* key) { return !Stored(key).empty(); });
 }
 
-// This one collects the damage of the hotshot's projectiles; it has no level and is never launched.
-constexpr std::string_view kProjectiles = "hotshot_projectile";
-
 }  // namespace
+
+EventData::value_type Field(std::string_view name, const Argument& value) {
+    return {std::string(name), value.ToText()};
+}
 
 void SendEvent(const std::string& eventName, EventData eventData, bool liveEventIdAdded) {
     const auto add = [&](std::string_view name, const Argument& value) { eventData.push_back(Field(name, value)); };
@@ -56,53 +49,6 @@ void SendEvent(const std::string& eventName, EventData eventData, bool liveEvent
 
 void SendUIEvent(std::string_view type, std::string_view screen) {
     SendEvent("ui", {Field("type", type), Field("screen", screen), Timestamp()}, false);
-}
-
-void SendStartEvent(std::string_view type) {
-    SendEvent(
-        "start",
-        {Field("type", type), Field("level", StageUtils::GetStage()), Field("level_index", StageUtils::GetStageIndex()),
-         Field("barracks_level", PlayerUtils::GetBarracksLevel()), Field("wall_level", PlayerUtils::GetWallLevel()),
-         Field("forge_level", PlayerUtils::GetForgeLevel()), Field("army_damage", StageUtils::GetInitialArmyDamage())},
-        false);
-}
-
-void SendEndEvent(std::string_view type) {
-    EventData data = {
-        Field("type", type),
-        Field("level", StageUtils::GetStage()),
-        Field("level_index", StageUtils::GetStageIndex()),
-        Field("duration", StageUtils::GetStageTimeElapsed()),
-        Field("avg_attack_dur", StageUtils::GetAverageAttackDuration()),
-        Field("max_attack_dur", StageUtils::GetMaxAttackDuration()),
-        Field("moves_count", StageUtils::GetAttackCount()),
-        Field("xp_earned", StageUtils::GetXpEarned()),
-        Field("damage_taken", StageUtils::GetDamageTaken()),
-        Field("damage_dealt", StageUtils::GetDamageDealt()),
-        Field("health_left", StageUtils::GetCommanderHealth()),
-        Field("barracks_level", PlayerUtils::GetBarracksLevel()),
-        Field("wall_level", PlayerUtils::GetWallLevel()),
-        Field("forge_level", PlayerUtils::GetForgeLevel()),
-        Field("army_size", UnitUtils::GetUnitCount()),
-        Field("hit_count", StageUtils::GetHitCount()),
-        Field("enemies_killed", StageUtils::GetEnemyKilled()),
-        Field("army_damage", StageUtils::GetFinalArmyDamage()),
-        Field("last_wave", StageUtils::GetLastWavePlayed()),
-        Field("fast_forward", StageUtils::GetFastForwardUsed()),
-        Field("cancel", StageUtils::GetCancelAttackUsed()),
-    };
-    for (const auto& [powerUp, uses] : StageUtils::GetUsedPowerUps()) data.push_back(Field(powerUp, uses));
-    for (const auto& [enemy, damage] : StageUtils::GetEnemyDamages()) data.push_back(Field("damage_" + enemy, damage));
-    for (const auto& [hero, usage] : StageUtils::GetUsedHeroes()) {
-        if (hero != kProjectiles) {
-            data.push_back(Field(hero + "_level", usage.level));
-            data.push_back(Field(hero + "_moves", usage.moves));
-        }
-        data.push_back(Field(hero + "_damage", usage.damage));
-        data.push_back(Field(hero + "_hits", usage.hits));
-    }
-    if (const int wave = StageUtils::GetDeathWave()) data.push_back(Field("death_wave", wave));
-    SendEvent("endgame", std::move(data), false);
 }
 
 void SendTutorialEvent(int tutorialStep, std::string_view tutorialId) {
