@@ -14,7 +14,7 @@
 #include "Engine/Records/Json.h"
 #include "Game/Stage/ChestData.h"
 
-#include "Game/Battle/Lanes/EnemySimulator.h"
+#include "Game/Battle/OlderSpawning/EnemySimulator.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Content/TutorialData.h"
 #include "Game/Core/GameServices.h"

@@ -23,7 +23,7 @@ class SimpleEnemySystem : public BattleStep {
     static int GetSpawnAmount(const StageData& stage, std::string_view type);
 
   protected:
-    // In what the older ways to spawn a wave differ; see Game/Battle/Lanes.
+    // In what the older ways to spawn a wave differ; see Game/Battle/OlderSpawning.
     struct Rules {
         std::string_view strongest = "superstrong";
         bool isLimited = true;       // only so many shields and bows at a time

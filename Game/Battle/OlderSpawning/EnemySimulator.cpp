@@ -1,4 +1,4 @@
-#include "Game/Battle/Lanes/EnemySimulator.h"
+#include "Game/Battle/OlderSpawning/EnemySimulator.h"
 
 #include <algorithm>
 #include <numeric>

@@ -6,7 +6,7 @@
 #include "Engine/Core/Random.h"
 #include "Game/Battle/BattleOrder.h"
 #include "Game/Battle/GridUtils.h"
-#include "Game/Battle/Lanes/EnemySimulator.h"
+#include "Game/Battle/OlderSpawning/EnemySimulator.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Tests/Support/HeadlessBattle.h"
@@ -18,10 +18,10 @@ using enum GameStatus;
 
 namespace {
 
-class LanesTest : public testing::Test {
+class OlderSpawningTest : public testing::Test {
   protected:
-    LanesTest() { spawnDesign = SpawnDesign::Lanes; }
-    ~LanesTest() override { spawnDesign = SpawnDesign::Simple; }
+    OlderSpawningTest() { spawnDesign = SpawnDesign::Lanes; }
+    ~OlderSpawningTest() override { spawnDesign = SpawnDesign::Simple; }
 
     void Begin(int stage, uint64_t seed = 1) {
         GivePresetArmy(stage);
@@ -47,7 +47,7 @@ class LanesTest : public testing::Test {
 
 }  // namespace
 
-TEST_F(LanesTest, EachWaveComesAsTheStageWantsIt) {
+TEST_F(OlderSpawningTest, EachWaveComesAsTheStageWantsIt) {
     std::set<std::string> kinds;
     for (uint64_t seed = 1; seed <= 12; ++seed) {
         Begin(25, seed);
@@ -70,7 +70,7 @@ TEST_F(LanesTest, EachWaveComesAsTheStageWantsIt) {
     EXPECT_GT(kinds.size(), 3u);
 }
 
-TEST_F(LanesTest, SpecialKindsMoveInTheirOwnWays) {
+TEST_F(OlderSpawningTest, SpecialKindsMoveInTheirOwnWays) {
     spawnDesign = SpawnDesign::Older;
     std::vector<std::vector<int>> waves(20, std::vector<int>(6));
     waves[0] = {1, 1, 1, 1, 0, 0};
@@ -100,7 +100,7 @@ TEST_F(LanesTest, SpecialKindsMoveInTheirOwnWays) {
     EXPECT_EQ(djinn.node().origin.y, row + 1);
 }
 
-TEST_F(LanesTest, EveryDesignPlaysWholeStages) {
+TEST_F(OlderSpawningTest, EveryDesignPlaysWholeStages) {
     for (const SpawnDesign design : {SpawnDesign::Lanes, SpawnDesign::Older, SpawnDesign::Saga, SpawnDesign::Fixed}) {
         spawnDesign = design;
         for (const int stage : {3, 30}) {
@@ -115,7 +115,7 @@ TEST_F(LanesTest, EveryDesignPlaysWholeStages) {
     }
 }
 
-TEST_F(LanesTest, TheSimulatorKeepsToTheOdds) {
+TEST_F(OlderSpawningTest, TheSimulatorKeepsToTheOdds) {
     EnemySimulator simulator;
     simulator.currentStage = 5;
     simulator.loops = 0;

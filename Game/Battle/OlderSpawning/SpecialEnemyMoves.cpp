@@ -1,4 +1,4 @@
-#include "Game/Battle/Lanes/SpecialEnemyMoves.h"
+#include "Game/Battle/OlderSpawning/SpecialEnemyMoves.h"
 
 #include <algorithm>
 

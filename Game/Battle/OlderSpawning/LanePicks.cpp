@@ -1,4 +1,4 @@
-#include "Game/Battle/Lanes/LanePicks.h"
+#include "Game/Battle/OlderSpawning/LanePicks.h"
 
 #include <vector>
 

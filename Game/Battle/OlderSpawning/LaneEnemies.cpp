@@ -1,4 +1,4 @@
-#include "Game/Battle/Lanes/LaneEnemies.h"
+#include "Game/Battle/OlderSpawning/LaneEnemies.h"
 
 #include <algorithm>
 
