@@ -15,6 +15,7 @@ constexpr std::array<const char*, 4> kPrefixes = {"", "warning: ", "error: ", "e
 std::recursive_mutex writing;  // a listener may log itself
 std::atomic<Log::Console> printing = Log::Console::Problems;
 std::array<std::atomic<int>, 4> counts;
+Event<const Log::Entry&> onEntry;
 
 bool IsPrinted(Log::Channel channel) {
     return printing == Log::Console::All || (printing == Log::Console::Problems && channel != Log::Channel::Plain);
@@ -22,7 +23,14 @@ bool IsPrinted(Log::Channel channel) {
 
 }  // namespace
 
-Event<const Log::Entry&> Log::OnEntry;
+Log::Listener::Listener(std::function<void(const Entry&)> hear) {
+    const std::lock_guard lock(writing);
+    _connection = onEntry.Subscribe(nullptr, std::move(hear));
+}
+Log::Listener::~Listener() {
+    const std::lock_guard lock(writing);
+    _connection.Leave();
+}
 
 void Log::PrintToConsole(Console which) { printing = which; }
 int Log::Count(Channel channel) { return counts[static_cast<size_t>(channel)]; }
@@ -31,7 +39,7 @@ void Log::Write(Channel channel, const std::string& text) {
     const std::lock_guard lock(writing);
     ++counts[static_cast<size_t>(channel)];
     if (IsPrinted(channel)) std::fprintf(stderr, "%s%s\n", kPrefixes[static_cast<size_t>(channel)], text.c_str());
-    OnEntry.Raise({channel, text});
+    onEntry.Raise({channel, text});
 }
 
 void Log::Exception(const std::exception& exception, std::string_view where) {

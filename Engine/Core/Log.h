@@ -1,6 +1,7 @@
 #pragma once
 
 #include <exception>
+#include <functional>
 #include <string>
 
 #include "Engine/Core/Event.h"
@@ -36,8 +37,15 @@ class Log {
     // Safe from any thread. The text is written as it stands.
     static void Write(Channel channel, const std::string& text);
 
-    // Hears every entry, on the thread that wrote it.
-    static Event<const Entry&> OnEntry;
+    // Hears every entry while it lives, on the thread that wrote it.
+    class Listener {
+      public:
+        explicit Listener(std::function<void(const Entry&)> hear);
+        ~Listener();
+
+      private:
+        Connection _connection;
+    };
     // Which entries also go to the standard error stream: those that somebody should look at, until told otherwise.
     enum class Console { Nothing, Problems, All };
     static void PrintToConsole(Console which);

@@ -12,6 +12,7 @@
 #include <ctime>
 #include <map>
 #include <mutex>
+#include <optional>
 
 #include "Engine/Core/DateTime.h"
 #include "Engine/Core/Log.h"
@@ -47,7 +48,7 @@ struct State {
     std::mutex lock;  // of the breadcrumbs, between threads; a crash does not wait for it
     std::array<struct sigaction, kSignals.size()> former{};
     std::array<char, 64 * 1024> stack;  // the program's own may have run over
-    Connection log;
+    std::optional<Log::Listener> log;
 };
 State& GetState() {
     static State& state = *new State;
@@ -122,7 +123,7 @@ void CrashReports::Start(const std::string& file, const std::string& heading) {
     if (isStarted) return;
     state.start = time(nullptr);
     state.startText.Set(DateTime::FromUnixSeconds(state.start).Format("u"));
-    state.log = Log::OnEntry.Subscribe(nullptr, [](const Log::Entry& entry) { LeaveBreadcrumb(entry.text); });
+    state.log.emplace([](const Log::Entry& entry) { LeaveBreadcrumb(entry.text); });
 
     void* frame = nullptr;
     backtrace(&frame, 1);  // the first call loads a library

@@ -149,12 +149,15 @@ TEST(PreferenceStore, NoDamageToOneFileLosesThePlayer) {
     const std::string file = folder / "preferences", reserve = file + ".reserve";
     std::filesystem::copy_file("Tests/Roads/Stage5.preferences", file);
     Loop::Reset();
-    PreferenceStore before;
-    before.KeepIn(file);
-    const std::string player = before.GetString("player");
-    before.SetInt("gold", 250);
-    before.Save();
-    Loop::RunFrame(false);
+    std::string player;
+    {
+        PreferenceStore before;
+        before.KeepIn(file);
+        player = before.GetString("player");
+        before.SetInt("gold", 250);
+        before.Save();
+        Loop::RunFrame(false);
+    }
     const std::string whole = ReadFile(file).value();
 
     Random random(5);

@@ -26,5 +26,5 @@ class LogWatch {
     }
 
   private:
-    Engine::Connection _connection;
+    const Engine::Log::Listener _listener;
 };

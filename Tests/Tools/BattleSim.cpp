@@ -208,12 +208,9 @@ int main(int count, char** arguments) {
     }
 
     Engine::Log::PrintToConsole(Engine::Log::Console::Nothing);
-    Engine::Log::OnEntry
-        .Subscribe(nullptr,
-                   [](const Engine::Log::Entry& entry) {
-                       if (entry.channel >= Engine::Log::Channel::Error) std::cerr << entry.text << "\n";
-                   })
-        .Keep();
+    const Engine::Log::Listener faults([](const Engine::Log::Entry& entry) {
+        if (entry.channel >= Engine::Log::Channel::Error) std::cerr << entry.text << "\n";
+    });
     HeadlessBattle battle;
 
     Processes battles;
