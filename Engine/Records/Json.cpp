@@ -43,6 +43,15 @@ void RefuseUnknown(const Json::object_t& members, const RecordFields& fields) {
     }
 }
 
+// An error within the value tells its name.
+void ReadNamed(const std::string& name, const Json& in, const Form& form, void* value) {
+    try {
+        form.read(in, value);
+    } catch (const FormatError& error) {
+        throw FormatError(name + ": " + error.what());
+    }
+}
+
 std::string Dump(const Json& json) { return json.dump(-1, ' ', false, Json::error_handler_t::replace); }
 
 }  // namespace
@@ -107,7 +116,9 @@ int64_t WholeNumberKey(const std::string& name) {
     throw FormatError("the key \"" + name + "\" is no whole number");
 }
 
-void AddField(RecordFields& fields, const char* name, FieldOption option, ptrdiff_t place, const Form& form) {
+void AddField(RecordFields& fields, const char* name, FieldOption option, const void* record, const void* member,
+              const Form& form) {
+    const ptrdiff_t place = static_cast<const char*>(member) - static_cast<const char*>(record);
     fields.push_back({name, option, place, &form, {}});
 }
 
@@ -137,11 +148,7 @@ void ReadRecord(const Json& in, void* record, const RecordFields& fields) {
                 members, [&](const auto& member) { return Text::EqualNoCase(member.first, field.name); });
         }
         if (found == members.end()) continue;
-        try {
-            field.form->read(found->second, static_cast<char*>(record) + field.place);
-        } catch (const FormatError& error) {
-            throw FormatError(field.name + ": " + error.what());
-        }
+        ReadNamed(field.name, found->second, *field.form, static_cast<char*>(record) + field.place);
     }
 }
 
@@ -155,6 +162,16 @@ void ReadText(std::string_view text, const Form& form, void* value, Unknown unkn
     const Json json = ParseJson(text);
     const UnknownMembers during(unknown);
     form.read(json, value);
+}
+
+bool ReadMember(std::string_view text, const std::string& name, const Form& form, void* value, Unknown unknown) {
+    const Json json = ParseJson(text);
+    if (!json.is_object()) WrongKind(json, "an object");
+    const auto member = json.find(name);
+    if (member == json.end()) return false;
+    const UnknownMembers during(unknown);
+    ReadNamed(name, *member, form, value);
+    return true;
 }
 
 }  // namespace Detail

@@ -85,16 +85,16 @@ struct RecordField {
 };
 using RecordFields = std::vector<RecordField>;
 
-inline ptrdiff_t Distance(const void* from, const void* to) {
-    return static_cast<const char*>(to) - static_cast<const char*>(from);
-}
-void AddField(RecordFields& fields, const char* name, FieldOption option, ptrdiff_t place, const Form& form);
+void AddField(RecordFields& fields, const char* name, FieldOption option, const void* record, const void* member,
+              const Form& form);
 void WriteRecord(Json& out, const void* record, const RecordFields& fields);
 void ReadRecord(const Json& in, void* record, const RecordFields& fields);
 
 std::string WriteText(const Form& form, const void* value);
 enum class Unknown { Skip, Refuse };  // what becomes of members that no field takes
 void ReadText(std::string_view text, const Form& form, void* value, Unknown unknown = Unknown::Skip);
+// Reads one member of the object in the text, and tells whether there is one of that name.
+bool ReadMember(std::string_view text, const std::string& name, const Form& form, void* value, Unknown unknown);
 
 // Collects the fields of a record and of its bases. The places are measured at any record of that type.
 template <class Record>
@@ -108,7 +108,7 @@ struct FieldCollector {
     }
     template <class Member, class Class>
     void Field(const char* name, Member Class::*member, FieldOption option = {}) {
-        AddField(fields, name, option, Distance(&record, &(record.*member)), kForm<Member>);
+        AddField(fields, name, option, &record, &(record.*member), kForm<Member>);
     }
     template <class Getter>
     void ReadOnly(const char* name, Getter getter) {
