@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Engine/Core/NotedTime.h"
 #include "Engine/Loop/Application.h"
 #include "Engine/Platform/NotificationServer.h"
 
@@ -14,7 +15,7 @@ std::vector<Notifications::Waiting> waiting;
 
 void Notifications::Schedule(Notification notification, TimeSpan delay) {
     Cancel(notification.id);
-    waiting.push_back({std::move(notification), DateTime::UtcNow() + delay});
+    waiting.push_back({std::move(notification), DateTime::UtcNow(), delay});
 }
 
 void Notifications::Cancel(int id) {
@@ -42,12 +43,13 @@ void Notifications::RunFrame(bool isLookedAt) {
     if (waiting.empty()) return;
     const DateTime now = DateTime::UtcNow();
     for (Waiting& each : waiting) {
-        if (each.due > now) continue;
+        MendIfAhead(each.since);
+        if (each.Due() > now) continue;
         if (!isLookedAt) NotificationServer::Show(each.notification);
         const TimeSpan repetition = each.notification.repetition;
-        if (repetition > TimeSpan()) each.due = now + repetition;
+        if (repetition > TimeSpan()) each = {std::move(each.notification), now, repetition};
     }
-    std::erase_if(waiting, [&](const Waiting& each) { return each.due <= now; });
+    std::erase_if(waiting, [&](const Waiting& each) { return each.Due() <= now; });
 }
 
 void Notifications::Reset() {

@@ -35,7 +35,10 @@ class Notifications {
 
     struct Waiting {
         Notification notification;
-        DateTime due;  // in UTC
+        DateTime since;  // in UTC
+        TimeSpan delay;
+
+        DateTime Due() const { return since + delay; }
     };
     static const std::vector<Waiting>& All();
     // For tests: the answer in place of the desktop's.
