@@ -11,11 +11,20 @@ namespace {
 
 std::vector<Notifications::Waiting> waiting;
 
+// The clock may have run ahead when they were scheduled.
+void MendDueTimes() {
+    for (Notifications::Waiting& each : waiting) {
+        const TimeSpan delay = std::max(each.delay, each.notification.repetition);
+        DateTime since = each.due - delay;
+        if (MendIfAhead(since)) each.due = since + delay;
+    }
+}
+
 }  // namespace
 
 void Notifications::Schedule(Notification notification, TimeSpan delay) {
     Cancel(notification.id);
-    waiting.push_back({std::move(notification), DateTime::UtcNow(), delay});
+    waiting.push_back({std::move(notification), DateTime::UtcNow() + delay, delay});
 }
 
 void Notifications::Cancel(int id) {
@@ -39,17 +48,17 @@ void Notifications::AskForPermission(std::function<void(Permission)> onAnswer) {
 const std::vector<Notifications::Waiting>& Notifications::All() { return waiting; }
 
 void Notifications::RunFrame(bool isLookedAt) {
+    MendDueTimes();
     NotificationServer::RunFrame();
     if (waiting.empty()) return;
     const DateTime now = DateTime::UtcNow();
     for (Waiting& each : waiting) {
-        MendIfAhead(each.since);
-        if (each.Due() > now) continue;
+        if (each.due > now) continue;
         if (!isLookedAt) NotificationServer::Show(each.notification);
         const TimeSpan repetition = each.notification.repetition;
-        if (repetition > TimeSpan()) each = {std::move(each.notification), now, repetition};
+        if (repetition > TimeSpan()) each.due = now + repetition;
     }
-    std::erase_if(waiting, [&](const Waiting& each) { return each.Due() <= now; });
+    std::erase_if(waiting, [&](const Waiting& each) { return each.due <= now; });
 }
 
 void Notifications::Reset() {

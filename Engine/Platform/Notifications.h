@@ -35,10 +35,8 @@ class Notifications {
 
     struct Waiting {
         Notification notification;
-        DateTime since;  // in UTC
+        DateTime due;  // in UTC
         TimeSpan delay;
-
-        DateTime Due() const { return since + delay; }
     };
     static const std::vector<Waiting>& All();
     // For tests: the answer in place of the desktop's.

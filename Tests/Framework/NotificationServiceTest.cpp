@@ -36,7 +36,7 @@ TEST(NotificationServiceTest, ADefinedNotificationIsScheduledByItsId) {
     ASSERT_EQ(all.size(), 2u);
     EXPECT_EQ(all[0].notification.text, "Ada and {Name} and Ada");
     EXPECT_EQ(all[0].notification.repetition, Engine::TimeSpan::Days(30));
-    EXPECT_EQ(all[0].Due().Ticks(), 15'000'000);
+    EXPECT_EQ(all[0].due.Ticks(), 15'000'000);
     EXPECT_EQ(all[1].notification.icon, "usual");
     service.Cancel(1);
     EXPECT_EQ(all.size(), 1u);

@@ -41,11 +41,10 @@ class NotificationProviderTest : public testing::Test, public TestGame {
     // What waits, by id and seconds.
     static std::string Waiting() {
         std::string all;
-        for (const auto& waiting : Notifications::All()) {
-            const auto& notification = waiting.notification;
+        for (const auto& [notification, due, delay] : Notifications::All()) {
             EXPECT_EQ(notification.title, "Plonko");
             EXPECT_EQ(notification.text.find("key_"), std::string::npos);
-            const auto seconds = static_cast<int>((waiting.Due() - Engine::DateTime::UtcNow()).TotalSeconds());
+            const auto seconds = static_cast<int>((due - Engine::DateTime::UtcNow()).TotalSeconds());
             all += std::to_string(notification.id) + ":" + std::to_string(seconds) + " ";
         }
         return all;
