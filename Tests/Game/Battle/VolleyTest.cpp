@@ -46,6 +46,14 @@ class VolleyTest : public testing::Test {
     }
     float Speed() { return Units().at(0).view().controller->Body().Velocity().Length(); }
 
+    // The only ball flies on in the middle of the board.
+    void KeepFlying(int frames) {
+        for (int i = 0; i < frames; ++i) {
+            Units().at(0).view().controller->SetPosition({0, 1, 13});
+            battle.Run(1);
+        }
+    }
+
     void CheckPlaces() {
         for (const Entity unit : Units()) {
             const ViewController& view = *unit.view().controller;
@@ -161,19 +169,29 @@ TEST_F(VolleyTest, WithoutAHitTheAttackMayBeEnded) {
     Begin(1, 0);
     battle.Shoot({0, 1});
     battle.Run(1);
-    const auto keep = [&](int frames) {
-        for (int i = 0; i < frames; ++i) {
-            Units().at(0).view().controller->SetPosition({0, 1, 13});
-            battle.Run(1);
-        }
-    };
-    keep(200);
+    KeepFlying(200);
     EXPECT_EQ(ReadUi("endAttack.status"), "False");
-    keep(70);
+    KeepFlying(70);
     EXPECT_EQ(ReadUi("endAttack.status"), "True");
     Enemy().health().ApplyDamage(1);
-    keep(8);
+    KeepFlying(8);
     EXPECT_EQ(ReadUi("endAttack.status"), "False");
+}
+
+TEST_F(VolleyTest, AVeryLongAttackMayBeEndedThoughItHits) {
+    Begin(1, 0);
+    for (int attack = 0; attack < 2; ++attack) {
+        battle.Shoot({0, 1});
+        battle.Run(1);
+        for (int second = 1; second <= 22; ++second) {
+            Enemy().health().ApplyDamage(1);
+            KeepFlying(60);
+            EXPECT_TRUE(second != 19 || ReadUi("endAttack.status") == "False");
+        }
+        EXPECT_EQ(ReadUi("endAttack.status"), "True");
+        battle.CallBack();
+        battle.RunUntil(WAITING_INPUT);
+    }
 }
 
 TEST_F(VolleyTest, AShieldHoldsFromBelow) {
