@@ -106,6 +106,17 @@ TEST_F(EnemiesTest, ABossHitsWithEachOfItsCells) {
     EXPECT_EQ(Engine::Scene::Find("tempTextGC")->Get<Engine::Label>()->text, "-" + std::to_string(4 * damage));
 }
 
+// A hotshot's shot may still fly in the player's turn.
+TEST_F(EnemiesTest, WhenTheLastOneFallsInThePlayersTurnTheNextWaveComes) {
+    battle.StartWaves({{1, 0, 0, 0, 0, 0}, {0, 0, 0, 0, 0, 0}, {0, 0, 3, 0, 0, 0}});
+    battle.RunUntil(WAITING_INPUT);
+    battle.Run(10);
+    Enemies().at(0).health().ApplyDamage(100000);
+    battle.Run(60);
+    EXPECT_EQ(battle.Status(), WAITING_INPUT);
+    EXPECT_EQ(Enemies().size(), 1u);
+}
+
 TEST_F(EnemiesTest, ABossFollowsHisShadowAndFallsSlowly) {
     battle.StartWaves({{1, 0, 0, 0, 0, 0}, {0, 0, 0, 0, 0, 0}, {0, 0, 3, 0, 0, 0}});
     const auto isShadowThere = [] {
