@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "Engine/Input/Input.h"
+#include "Engine/Loop/Loop.h"
 #include "Engine/Physics/Body.h"
 #include "Engine/Physics/Collider.h"
 #include "Engine/Scene/SceneObject.h"
@@ -231,6 +232,21 @@ TEST(BounceTest, FlatBallsGetAPush) {
         Bounce::CorrectFlat(body);
         EXPECT_NEAR(body.Velocity().x, after.x, 1e-5);
         EXPECT_NEAR(body.Velocity().y, after.y, 1e-5);
+    }
+}
+
+// Who flies in from beside a wall is not thrown back before he has come.
+TEST(BounceTest, SideWallsCountOnTheBoardOnly) {
+    Engine::Loop::Reset();
+    Engine::SceneObject &wall = Engine::SceneObject::Create("wall"), &hero = Engine::SceneObject::Create("hero");
+    wall.tag = "LeftWall";
+    const auto& side = wall.AddComponent<Engine::Collider>();
+    auto& body = hero.AddComponent<Engine::Body>();
+    for (const auto& [height, after] : {std::pair{-11.0f, -10.0f}, {0.0f, 10.0f}}) {
+        hero.SetPosition({0, height});
+        body.SetVelocity({-10, 5});
+        Bounce::ReflectOff(side, body);
+        EXPECT_EQ(body.Velocity().x, after);
     }
 }
 
