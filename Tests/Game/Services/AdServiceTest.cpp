@@ -4,6 +4,8 @@
 
 #include "Ads/Engine/NativeBridge.h"
 #include "Ads/HouseSdk/HouseSdk.h"
+#include "Engine/Core/Clock.h"
+#include "Engine/Core/DateTime.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Input/Input.h"
@@ -122,6 +124,42 @@ TEST_F(AdServiceTest, WhoLeavesEarlyIsWarnedAndGetsNothing) {
     RunFrames(5);
     EXPECT_FALSE(Engine::Interlude::IsOn());
     EXPECT_EQ(rewards, 0);
+}
+
+// By the clock: also while the program is closed. One that was ahead locks nothing.
+TEST_F(AdServiceTest, TheNextRewardTakesItsTime) {
+    using Engine::DateTime;
+    const DateTime noon({.year = 2024, .month = 5, .day = 1, .hour = 12}, DateTime::Kind::Utc);
+    Engine::SetClock clock(noon.Ticks());
+    Engine::Clock::Use(&clock);
+    sdk->behaviour.pauseMinutes = 15;
+    Load();
+    const auto watch = [&](int frames) {
+        Watch();
+        RunFrames(frames);
+        for (const char* button : {"closeButton", "leaveButton"}) Tap(button);
+        RunFrames(5);
+    };
+    watch(5);
+    EXPECT_TRUE(Ads().CanShowRewardedVideo()) << "who left early got nothing";
+    watch(40);
+    EXPECT_EQ(rewards, 1);
+    const struct {
+        Engine::TimeSpan later;
+        bool isReady;
+    } cases[] = {{{}, false}, {Engine::TimeSpan::Minutes(14), false}, {Engine::TimeSpan::Days(-400), true}};
+    for (const auto& [later, isReady] : cases) {
+        clock.SetUtcTicks((noon + later).Ticks());
+        RunFrames(70);
+        EXPECT_EQ(Ads().CanShowRewardedVideo(), isReady);
+        EXPECT_EQ(game.ui.GetValue("rewarded.active"), Engine::Value(isReady));
+    }
+    clock.SetUtcTicks(noon.Ticks());
+    watch(40);
+    clock.Advance(16 * 60);
+    RunFrames(70);
+    EXPECT_TRUE(Ads().CanShowRewardedVideo());
+    Engine::Clock::Use(nullptr);
 }
 
 TEST_F(AdServiceTest, NothingIsPromisedThatCannotBeGiven) {
