@@ -8,6 +8,7 @@
 #include "Engine/Core/DateTime.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Text.h"
+#include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Loop/Application.h"
 #include "Engine/Loop/Interlude.h"
@@ -225,12 +226,24 @@ TEST_F(AdServiceTest, BannersWaitForTheStartAndKeepTheirOrder) {
     RunFrames(3);
     EXPECT_EQ(calls, (std::vector<std::string>{"createBannerView(MOB_PLONKO_BAN, -1, -1)",
                                                "showBannerAd(#5, 60, 1770, 960, 150, 320, 50)"}));
+    // The game makes room for one that is there, and for no other.
+    EXPECT_EQ(Engine::Screen::RoomBelow(), 0);
+    sdk->behaviour.fillsBanners = true;
+    Ads().ShowBanner();
+    Ads().HideBanner();
+    RunFrames(3);
+    EXPECT_EQ(Engine::Screen::RoomBelow(), 0);
+    Ads().ShowBanner();
+    RunFrames(3);
+    EXPECT_EQ(Engine::Screen::RoomBelow(), 150);
+
     PlayerUtils::AddRemoveAds();
     calls.clear();
     Ads().ShowBanner();
     EXPECT_TRUE(calls.empty());
     Ads().HideBanner();
     EXPECT_EQ(calls, std::vector<std::string>{"hide(#5)"});
+    EXPECT_EQ(Engine::Screen::RoomBelow(), 0);
 }
 
 // Taps, pauses, failures, late and repeated messages in any order.
