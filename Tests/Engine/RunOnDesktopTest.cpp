@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "Engine/Core/EnumNames.h"
+#include "Engine/Core/Error.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
@@ -38,6 +39,11 @@ class DesktopTest : public testing::Test {
 };
 
 }  // namespace
+
+TEST_F(DesktopTest, WithoutADisplayThereIsNoWindow) {
+    for (const char* name : {"SDL_VIDEODRIVER", "DISPLAY", "WAYLAND_DISPLAY"}) unsetenv(name);
+    EXPECT_THROW(Screen::OpenWindow("Test"), InvalidOperation);
+}
 
 TEST_F(DesktopTest, MouseAndKeysReachTheGame) {
     int width = 0, height = 0;
