@@ -41,7 +41,8 @@ class DesktopTest : public testing::Test {
 }  // namespace
 
 TEST_F(DesktopTest, WithoutADisplayThereIsNoWindow) {
-    for (const char* name : {"SDL_VIDEODRIVER", "DISPLAY", "WAYLAND_DISPLAY"}) unsetenv(name);
+    unsetenv("SDL_VIDEODRIVER");
+    for (const char* name : {"DISPLAY", "WAYLAND_DISPLAY"}) setenv(name, "nowhere", 1);
     EXPECT_THROW(Screen::OpenWindow("Test"), InvalidOperation);
 }
 
