@@ -28,6 +28,9 @@ struct State {
 };
 State state;
 
+// Without a desktop the library would draw where nobody sees it. Who names a driver in SDL_VIDEODRIVER gets that one.
+constexpr const char* kDesktops = "x11,wayland";
+
 Vec2 WindowSize() {
     if (!state.target) return Screen::kReference;
     int width = state.target->Width(), height = state.target->Height();
@@ -80,6 +83,7 @@ Event<> Screen::OnResize;
 
 void Screen::OpenWindow(const std::string& title, const std::string& icon) {
     Close();
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, kDesktops);
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw InvalidOperation(std::string("no display: ") + SDL_GetError());
     SDL_Rect desktop{0, 0, 1080, 1920};
     SDL_GetDisplayUsableBounds(0, &desktop);
@@ -94,7 +98,12 @@ void Screen::OpenWindow(const std::string& title, const std::string& icon) {
         SDL_FreeSurface(picture);
     }
     state.card = FindCard(state.window);
-    if (!state.card) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    // Wayland shows memory only by way of a card, be it an imitated one.
+    const bool isWayland = SDL_GetCurrentVideoDriver() == std::string_view("wayland");
+    if (!state.card && !isWayland) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    if (!state.card && !SDL_GetWindowSurface(state.window)) {
+        throw InvalidOperation(std::string("the window shows no picture: ") + SDL_GetError());
+    }
     BeginFrame();
 }
 
