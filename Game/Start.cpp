@@ -21,6 +21,7 @@
 #include "Game/Battle/BattleScripts.h"
 #include "Game/ContentCheck.h"
 #include "Game/Interface/InterfaceScripts.h"
+#include "Game/Interface/NotOpenedNote.h"
 #include "Game/Interface/UiBinder.h"
 #include "LocalBackend/LocalBackend.h"
 
@@ -46,6 +47,7 @@ void StartGame() {
     Tarvo::Ads::House::HouseSdk::Load();
     UiBinder::Install();
     RegisterInterfaceScripts();
+    NotOpenedNote::Install();
     RegisterBattleScripts();
     Engine::SceneTemplate::Load("Scenes/Main").Instantiate();
 }

@@ -9,6 +9,7 @@
 #include "Engine/Platform/Desktop.h"
 #include "Framework/Core/Network/Servers.h"
 #include "Framework/Core/Network/SignedRest/RestUtils.h"
+#include "Framework/Services/Compliance/Translator.h"
 #include "LocalBackend/Endpoint.h"
 
 namespace ZazaVediv::LocalBackend {
@@ -63,19 +64,26 @@ std::string TakeReport(const Call& call) {
     return Engine::ToJson(reply);
 }
 
-// There is no post here. What the player would be sent opens on his desktop, and tells where his data lie.
+// Nobody sends emails here. What the player would be sent opens on his desktop, and tells where his data is.
 std::string SendPlayersData(const Call& call) {
-    const std::string reply = TakeReport(call), folder = Engine::Folders::Data(), letter = folder + "/your-data.txt";
-    const std::string text = Engine::Text::Format(Engine::Assets::Read("Privacy/YourData.txt"), folder);
-    if (!Engine::ReplaceFile(letter, text) || !Engine::Desktop::OpenFile(letter)) {
+    const std::string reply = TakeReport(call), folder = Engine::Folders::Data();
+    const std::string shown = Engine::Text::Replace(Engine::Text::Replace(folder, "&", "&amp;"), "<", "&lt;");
+    const std::string page =
+        Engine::Text::Format(Engine::Assets::Read(Framework::Translator::PageFile("YourData")), shown);
+    // Far from the others it has to bring its looks along.
+    const std::string style = "<style>\n" + Engine::Assets::Read("Privacy/Pages/Style.css") + "</style>";
+    const std::string file = folder + "/your-data.html";
+    if (!Engine::ReplaceFile(file,
+                             Engine::Text::Replace(page, R"(<link rel="stylesheet" href="../Style.css">)", style))) {
         throw Refusal(500, Refusal::InvalidRequest, "The player's data cannot be shown");
     }
+    Engine::Desktop::OpenFile(file);
     return reply;
 }
 
-// When the legal texts in Assets/Privacy last changed, in seconds since 1970; empty while they are the first ones. Who
-// accepted older ones is shown the new ones at his next start.
-constexpr const char* kLegalVersion = "";
+// When the pages in Assets/Privacy last changed, in seconds since 1970. Who accepted older ones is shown the new ones at
+// his next start.
+constexpr const char* kLegalVersion = "1798070400";
 
 std::string TellLegalVersion(const Call& call) {
     ReadProved(call);
