@@ -81,8 +81,8 @@ std::string SendPlayersData(const Call& call) {
     return reply;
 }
 
-// When the pages in Assets/Privacy last changed, in seconds since 1970. Who accepted older ones is shown the new ones at
-// his next start.
+// When the pages in Assets/Privacy last changed, in seconds since 1970. Who accepted older ones is shown the new ones
+// at his next start.
 constexpr const char* kLegalVersion = "1798070400";
 
 std::string TellLegalVersion(const Call& call) {

@@ -31,10 +31,7 @@ void NotOpenedNote::Install() {
 
 void NotOpenedNote::Show(const std::string& place) {
     message->text = Engine::Text::Format(Engine::Localisation::Get("key_NotOpened"), place);
-    OnTap(*this, {closeButton}, [this] {
-        PlayTap();
-        Object().Destroy();
-    });
+    OnTap(*this, {closeButton}, [this] { Object().Destroy(); });
     StartRoutine(LeaveLater(Object()));
 }
 

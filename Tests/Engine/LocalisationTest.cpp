@@ -148,7 +148,8 @@ TEST(LanguagesTest, EveryPageIsThereAndWhole) {
         const std::string folder = "Privacy/Pages/" + std::filesystem::path(phrases).stem().string() + "/";
         for (const std::string page : {"TermsOfService.html", "PrivacyPolicy.html", "YourData.html"}) {
             SCOPED_TRACE(folder + page);
-            const std::string text = Assets::Read(folder + page), english = Assets::Read("Privacy/Pages/English/" + page);
+            const std::string text = Assets::Read(folder + page),
+                              english = Assets::Read("Privacy/Pages/English/" + page);
             const std::string same = "<html>";
             EXPECT_EQ(findAll(std::regex_replace(text, language, same), tag),
                       findAll(std::regex_replace(english, language, same), tag));

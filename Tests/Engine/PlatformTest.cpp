@@ -49,7 +49,8 @@ TEST(Desktop, WhatNothingOpensIsTold) {
         else setenv("PATH", folder.Path().c_str(), 1);
         chmod(program.c_str(), 0700);
         std::string told;
-        const Connection telling = Desktop::OnNotOpened.Subscribe(nullptr, [&](const std::string& what) { told = what; });
+        const Connection telling =
+            Desktop::OnNotOpened.Subscribe(nullptr, [&](const std::string& what) { told = what; });
         const auto start = std::chrono::steady_clock::now();
         EXPECT_EQ(Desktop::OpenFile("/a page.html"), each.isStarted);
         EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(150));
