@@ -66,15 +66,14 @@ std::string TakeReport(const Call& call) {
 
 // Nobody sends emails here. What the player would be sent opens on his desktop, and tells where his data is.
 std::string SendPlayersData(const Call& call) {
-    const std::string reply = TakeReport(call), folder = Engine::Folders::Data();
-    const std::string shown = Engine::Text::Replace(Engine::Text::Replace(folder, "&", "&amp;"), "<", "&lt;");
-    const std::string page =
-        Engine::Text::Format(Engine::Assets::Read(Framework::Translator::PageFile("YourData")), shown);
-    // Far from the others it has to bring its looks along.
+    using namespace Engine::Text;
+    const std::string reply = TakeReport(call), folder = Engine::Folders::Data(), file = folder + "/your-data.html";
+    std::string page = Engine::Assets::Read(Framework::Translator::PageFile("YourData"));
+    page = Format(page, Replace(Replace(folder, "&", "&amp;"), "<", "&lt;"));
+    // Far from the other pages it has to bring its looks along.
     const std::string style = "<style>\n" + Engine::Assets::Read("Privacy/Pages/Style.css") + "</style>";
-    const std::string file = folder + "/your-data.html";
-    if (!Engine::ReplaceFile(file,
-                             Engine::Text::Replace(page, R"(<link rel="stylesheet" href="../Style.css">)", style))) {
+    page = Replace(page, R"(<link rel="stylesheet" href="../Style.css">)", style);
+    if (!Engine::ReplaceFile(file, page)) {
         throw Refusal(500, Refusal::InvalidRequest, "The player's data cannot be shown");
     }
     Engine::Desktop::OpenFile(file);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "Engine/Core/Ref.h"
 #include "Engine/Records/Fields.h"
 #include "Engine/Scene/Component.h"

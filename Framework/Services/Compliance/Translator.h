@@ -21,8 +21,7 @@ class Translator {
         return Engine::Text::Format(Find(phrase, sizeof...(args)), args...);
     }
 
-    // The file of that page of Assets/Privacy/Pages, "TermsOfService", in the same language. Where it has none, the
-    // English one.
+    // Where "TermsOfService" or another page of Assets/Privacy/Pages lies in the same language, else the English one.
     static std::string PageFile(const std::string& name);
 
     // Takes texts from a server in the place of ours, until the language changes:
