@@ -678,6 +678,9 @@ TEST_F(ComplianceServiceTest, LinksOpenTheTextsThatComeWithTheGame) {
     FollowLink("noticeBody");
     EXPECT_EQ(opened, "TermsOfService.html");
     EXPECT_EQ(Shown(), "Notice");
+
+    Translator::SwitchTranslationViaSystemLanguage("Japanese");  // as the dialogs do
+    EXPECT_EQ(Translator::PageFile("TermsOfService"), "Privacy/Pages/Japanese/TermsOfService.html");
 }
 
 // The hashes are those of a real server with this secret; the local one would share our mistakes.
