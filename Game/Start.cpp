@@ -23,6 +23,7 @@
 #include "Game/CommandLine.h"
 #include "Game/ContentCheck.h"
 #include "Game/Interface/InterfaceScripts.h"
+#include "Game/Interface/NotOpenedNote.h"
 #include "Game/Interface/UiBinder.h"
 #include "LocalBackend/LocalBackend.h"
 
@@ -48,6 +49,7 @@ void StartGame() {
     Tarvo::Ads::House::HouseSdk::Load();
     UiBinder::Install();
     RegisterInterfaceScripts();
+    NotOpenedNote::Install();
     RegisterBattleScripts();
     Engine::SceneTemplate::Load("Scenes/Main").Instantiate();
 }
