@@ -58,7 +58,7 @@ void ComplianceService::AskForAge(bool applies) {
     if (!applies || !IsAgeOpen()) InvokeAgeGateVerified();
     else _dialogs->Promote(IsSubjectToHardAgeGate() ? HardAge() : AgeCollection());
     if (std::exchange(_isHeldBack, false)) AskForConsent();
-    _dialogs->Continue();
+    if (_dialogs->CurrentDialogType() == DialogType::None) _dialogs->HideLoading();
 }
 
 DialogRequest ComplianceService::AgeCollection() const {
