@@ -90,7 +90,7 @@ constexpr BoundProperty kProperties[] = {
     Property("scale", [](SceneObject& object, float scale) { object.SetLocalScale(scale); }),
     Property("hop", [](HopOnGrowth& hop, int number) { hop.Show(number); }),
 
-    // Texts
+    // Texts, and numbers as the player's language writes them
     Spoken(Property("text",
                     [](Label& label, const std::string& text) {
                         label.text = Engine::Text::ToInteger(text) ? Engine::Localisation::Number(text) : text;
