@@ -27,6 +27,8 @@ struct PriceTag {
     FIELDS(PriceTag, id, picture, title, description, currency, price)
 };
 
+std::vector<PriceTag> ReadPrices() { return FromOwnJson<std::vector<PriceTag>>(Assets::Read("Shop/products.json")); }
+
 ShopProduct OnShelf(const ShopOffer& offer, const std::vector<PriceTag>& prices) {
     ShopProduct product{.offer = offer};
     const auto tag = std::ranges::find(prices, offer.shopId, &PriceTag::id);
@@ -79,7 +81,7 @@ void Shop::Open(std::vector<ShopOffer> offers) {
     if (script.opening == ShopAnswer::Never) return;
     NextFrame([this, offers = std::move(offers)] {
         if (script.opening == ShopAnswer::No) return OnOpeningFailed.Raise(script.openingFailure);
-        const auto prices = FromOwnJson<std::vector<PriceTag>>(Assets::Read("Shop/products.json"));
+        const std::vector<PriceTag> prices = ReadPrices();
         _products.clear();
         for (const ShopOffer& offer : offers) _products.push_back(OnShelf(offer, prices));
         if (std::ranges::none_of(_products, &ShopProduct::isAvailable)) {
@@ -115,7 +117,8 @@ void Shop::Buy(const std::string& id) {
         return Refuse(id, PurchaseFailure::ExistingPurchasePending);
     if (_purchases.IsOwned(id)) return Refuse(id, PurchaseFailure::DuplicateTransaction);
     if (script.buying != ShopAnswer::Ask) return Sell(id, script.buying);
-    PurchaseSheet::Show(product, [this, id](bool buys) {
+    // The language may have changed since the shop opened.
+    PurchaseSheet::Show(OnShelf(product.offer, ReadPrices()), [this, id](bool buys) {
         buys ? Sell(id, ShopAnswer::Yes) : Refuse(id, PurchaseFailure::UserCancelled);
     });
 }

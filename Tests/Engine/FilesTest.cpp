@@ -147,6 +147,8 @@ TEST(Folders, FollowTheDesktop) {
     EXPECT_EQ(Folders::Pictures(), home / "Bilder");
     EXPECT_TRUE(fs::is_directory(home / "Bilder"));
 
+    Folders::KeepAllIn("/proc/self/fdinfo");  // where nobody can delete anything
+    EXPECT_FALSE(Folders::DeleteData());
     Folders::KeepAllIn(home / "all");
     for (const auto& each : {Folders::Data(), Folders::Configuration(), Folders::Pictures()}) {
         EXPECT_EQ(each, home / "all");

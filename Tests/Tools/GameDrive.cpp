@@ -36,7 +36,6 @@
 #include "Engine/Widgets/Button.h"
 #include "Engine/Widgets/TouchRouter.h"
 #include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
-#include "Framework/Services/Compliance/Translator.h"
 #include "Game/Battle/GameController.h"
 #include "Game/Content/TutorialData.h"
 #include "Game/DataBinding/UiContext.h"
@@ -161,13 +160,10 @@ void Show(Framework::DialogType type) {
     options.ageOptions = {"13-17", "18-34", "35-49", "50+"};
     options.ageUser = "d41d8cd98f00b204e9800998ecf8427e";
     options.ageCooldownPeriodTimeLeft = 86399;
-    const auto news = [](const char* phrase) {
-        return Framework::Translator::GetPhrase(std::string("ToSPolicyChange_X7_") + phrase);
-    };
-    options.header = news("Header");
-    options.subHeader = news("SubHeader");
-    options.body = news("Body1") + "<br><br>" + news("Body2");
-    options.linkText = news("LinkText");
+    options.header = "ToSPolicyChange_X7_Header";
+    options.subHeader = "ToSPolicyChange_X7_SubHeader";
+    options.linkText = "ToSPolicyChange_X7_LinkText";
+    options.body = {"ToSPolicyChange_X7_Body1", "ToSPolicyChange_X7_Body2"};
     Need(Scene::Root().GetInChildren<ComplianceDialogController>(true), "the privacy service")
         .ShowDialog({type, options});
     Run(2);
