@@ -80,10 +80,11 @@ void Replace(const std::string& path, const std::string& next, Flush flush) {
     else if (std::rename(next.c_str(), path.c_str()) != 0) Fail();
 }
 
-// Tells whether it is news that the file can be written, or cannot. Threads write as well.
+// Tells whether it is news that the file can be written, or cannot. Threads write as well, some until the program is
+// gone.
 bool IsNews(const std::string& path, bool isWritten) {
     static std::mutex lock;
-    static std::set<std::string> failing;
+    static auto& failing = *new std::set<std::string>;
     const std::lock_guard guard(lock);
     return isWritten ? failing.erase(path) > 0 : failing.insert(path).second;
 }

@@ -450,7 +450,8 @@ void Execute(const std::string& line) {
         if (words.size() < command.leastWords) throw InvalidArgument("it needs more words");
         const int exceptions = Log::Count(Log::Channel::Exception);
         command.run(words);
-        if (Log::Count(Log::Channel::Exception) > exceptions) throw InvalidOperation("an exception was logged");
+        const bool isWell = fullDisk || Log::Count(Log::Channel::Exception) == exceptions;
+        if (!isWell) throw InvalidOperation("an exception was logged");
         return;
     }
     throw InvalidArgument("there is no such command");

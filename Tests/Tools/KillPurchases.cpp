@@ -157,9 +157,12 @@ void BuyAndDie(Engine::Random& whim, const std::string& folder, Fault fault) {
     const Way* way = &kWays[whim.Int(0, kWays.size())];
     if (way->isForGood && Shop::Device().Purchases().IsOwned(way->product)) way = &kWays[0];
     if (way->screen == MenuType::Store || !PlayerUtils::HasStarterPack()) Menus().PresentMenu(way->screen);
+    const auto start = std::chrono::steady_clock::now();
     RunFrames(3);
+    const std::chrono::duration<double, std::micro> threeFrames = std::chrono::steady_clock::now() - start;
 
-    const int delay = whim.Int(0, 10'000), duration = whim.Int(0, 200'000), rest = whim.Int(0, 400'000);
+    // Within the purchase, however fast the machine is.
+    const int delay = whim.Int(0, 1000 + static_cast<int>(16 * threeFrames.count())), duration = whim.Int(0, 200'000), rest = whim.Int(0, 400'000);
     const auto die = [] { kill(getpid(), SIGKILL); };
     std::thread([=] {
         Sleep(delay);

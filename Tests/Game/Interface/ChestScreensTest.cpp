@@ -164,7 +164,7 @@ TEST_F(ChestScreensTest, AChestEarnedByWatchingStaysUnlockedUntilItOpens) {
     game.player.chests = {{1, 100, 0}};
     services.ads.hasRewardedVideo = true;
     Present(MenuType::ChestPopUp);
-    Scene::Find("WatchRewardedButton")->Get<Button>()->OnClick.Raise();
+    screens->ActiveMenu()->Object().Find("WatchRewardedButton")->Get<Button>()->OnClick.Raise();
     // The program ends here, and starts again.
     ChestService next;
     next.CheckChestState();
