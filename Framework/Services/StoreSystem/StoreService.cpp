@@ -136,7 +136,7 @@ void StoreService::OnAdapterPurchaseComplete(const StoreProduct& product) {
     if (!WasGiven(product.TransactionId)) {
         OnPurchaseComplete.Raise(product);
         NoteGiven(product.TransactionId);
-        SendRevenueEvent(product);
+        if (!product.IsRestored) SendRevenueEvent(product);
     }
     _unconfirmed.push_back(product.Id());
     _persistency->PersistData(Engine::Flush::Yes);
