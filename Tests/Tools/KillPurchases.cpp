@@ -162,7 +162,8 @@ void BuyAndDie(Engine::Random& whim, const std::string& folder, Fault fault) {
     const std::chrono::duration<double, std::micro> threeFrames = std::chrono::steady_clock::now() - start;
 
     // Within the purchase, however fast the machine is.
-    const int delay = whim.Int(0, 1000 + static_cast<int>(16 * threeFrames.count())), duration = whim.Int(0, 200'000), rest = whim.Int(0, 400'000);
+    const int delay = whim.Int(0, 1000 + static_cast<int>(16 * threeFrames.count())), duration = whim.Int(0, 200'000),
+              rest = whim.Int(0, 400'000);
     const auto die = [] { kill(getpid(), SIGKILL); };
     std::thread([=] {
         Sleep(delay);
