@@ -64,7 +64,8 @@ void ChestService::CheckChestState() {
 }
 
 void ChestService::UnlockNow() {
-    _activationTime = DateTime::UtcNow() - Engine::TimeSpan::Seconds(kUnlockSeconds);
+    _activationTime =
+        DateTime::UtcNow() - Engine::TimeSpan::Days(1);  // a clock that is put back does not lock it again
     Store();
     CheckChestState();
 }
