@@ -71,8 +71,14 @@ void Shop::KeepIn(const std::string& file) {
     _writing = Application::OnWriteFiles.Subscribe(nullptr, [this] { WriteIfChanged(); });
 }
 
+bool Shop::Write(Flush flush) {
+    _hasFailed = _file && !_file->Write(ToJson(_purchases), flush);
+    _changed = _hasFailed;
+    return !_hasFailed;
+}
+
 void Shop::WriteIfChanged() {
-    if (_changed) _changed = !_file->Write(ToJson(_purchases));
+    if (_changed && (!_hasFailed || Application::IsTimeToRetryWriting())) Write(Flush::No);
 }
 
 // The shelves
@@ -126,15 +132,17 @@ void Shop::Buy(const std::string& id) {
 void Shop::Sell(const std::string& id, ShopAnswer answer) {
     if (answer == ShopAnswer::Never) return;
     if (answer == ShopAnswer::No) return Refuse(id, script.buyingFailure);
+    const PurchaseRecords before = _purchases;
     Transaction& transaction = _purchases.Open(id);
-    _changed = true;
-    if (answer == ShopAnswer::Defer) {
-        transaction.isApproved = false;
-        return NextFrame([this, id] { OnDeferred.Raise(Need(id)); });
-    }
-    Pay(transaction);
+    if (answer == ShopAnswer::Defer) transaction.isApproved = false;
+    else Pay(transaction);
     const std::string order = transaction.order;
-    if (answer == ShopAnswer::Late) After(kLateFrames, [this, order] { Deliver(order); });
+    if (!Write(Flush::Yes)) {
+        _purchases = before;
+        return Refuse(id, PurchaseFailure::PurchasingUnavailable);
+    }
+    if (answer == ShopAnswer::Defer) NextFrame([this, id] { OnDeferred.Raise(Need(id)); });
+    else if (answer == ShopAnswer::Late) After(kLateFrames, [this, order] { Deliver(order); });
     else Deliver(order);
 }
 
@@ -144,7 +152,6 @@ void Shop::Pay(Transaction& transaction) {
     _changed = true;
 }
 
-// In the next frame, when the purchase stands in the books.
 void Shop::Deliver(const std::string& order) {
     NextFrame([this, order] {
         const auto transaction = std::ranges::find(_purchases.open, order, &Transaction::order);

@@ -51,6 +51,7 @@
 #include "Game/Tutorials/TutorialController.h"
 #include "Game/Values/UiUtils.h"
 #include "Tests/Support/FirstQuestions.h"
+#include "Tests/Support/FullDisk.h"
 #include "Tests/Support/PresetArmy.h"
 #include "Tests/Support/SoundRecorder.h"
 #include "Tests/Support/TemporaryFolder.h"
@@ -91,6 +92,7 @@ constexpr const char* kUsage = R"(game_drive [options] [SCRIPT]
   key Escape, Enter, Tab...
   type TEXT
   minimise, restore, focus on|off, quit
+  disk full, disk free        whether anything can be written
   resize WIDTH HEIGHT         of the hidden screen, while the game runs
   value PATH                  what the screens show under that path
   stored KEY                  what is stored of the player
@@ -103,6 +105,7 @@ constexpr const char* kUsage = R"(game_drive [options] [SCRIPT]
 SetClock gameClock(0);
 bool hasWindow = false;
 std::optional<SoundRecorder> recorder;
+std::optional<FullDisk> fullDisk;
 
 void Run(int frames) {
     for (int i = 0; i < frames && !Application::IsQuitting(); ++i) {
@@ -413,6 +416,7 @@ constexpr std::array kCommands = {
     Command{"minimise", 0, [](const Words&) { Loop::Pause(true); }},
     Command{"restore", 0, [](const Words&) { Loop::Pause(false); }},
     Command{"focus", 1, [](const Words& w) { Loop::Focus(w[0] == "on"); }},
+    Command{"disk", 1, [](const Words& w) { w[0] == "full" ? void(fullDisk.emplace()) : fullDisk.reset(); }},
     Command{"resize", 2,
             [](const Words& w) {
                 if (!hasWindow) Screen::OpenHidden(static_cast<int>(Number(w[0])), static_cast<int>(Number(w[1])));
@@ -442,7 +446,8 @@ void Execute(const std::string& line) {
         if (words.size() < command.leastWords) throw InvalidArgument("it needs more words");
         const int exceptions = Log::Count(Log::Channel::Exception);
         command.run(words);
-        if (Log::Count(Log::Channel::Exception) > exceptions) throw InvalidOperation("an exception was logged");
+        const bool isWell = fullDisk || Log::Count(Log::Channel::Exception) == exceptions;
+        if (!isWell) throw InvalidOperation("an exception was logged");
         return;
     }
     throw InvalidArgument("there is no such command");
