@@ -3,6 +3,7 @@
 #include <malloc.h>
 #include <time.h>
 
+#include <limits>
 #include <vector>
 
 #include "Engine/Loop/Loop.h"
@@ -16,7 +17,7 @@ static double Milliseconds(clockid_t clock) {
 FrameMeter::FrameMeter(const std::string& file) : _file(file, std::ios::app) {
     constexpr int kMostMemory = 1 << 30;
     mallopt(M_MMAP_MAX, 0);
-    mallopt(M_TRIM_THRESHOLD, kMostMemory);
+    mallopt(M_TRIM_THRESHOLD, std::numeric_limits<int>::max());
     std::vector<char> memory(kMostMemory);
     for (size_t page = 0; page < memory.size(); page += 4096) static_cast<volatile char&>(memory[page]) = 1;
 }
