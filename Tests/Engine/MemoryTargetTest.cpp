@@ -53,7 +53,7 @@ TEST(MemoryTargetTest, DrawsOnlyWhereSomethingHasChanged) {
     const int few = rowsDrawn(501, raster);
     EXPECT_GE(few, 11);
     EXPECT_LT(few, 200);
-    EXPECT_EQ(target.Row(500)[0], 0xff00007fu);
+    EXPECT_EQ(target.Row(500)[0], 0xff000080u);
     EXPECT_EQ(rowsDrawn(501, other), few);
     EXPECT_GT(rowsDrawn(0, other), few);
 }

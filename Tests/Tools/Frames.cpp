@@ -21,7 +21,6 @@ namespace {
 
 constexpr double kFrame = 1000.0 / 60;
 constexpr const char* kPreferences = "Stage40.preferences";
-constexpr const char* kPlayerWhoKnowsTheGame = "begin Stage40.preferences\nwait 60\n";
 
 struct Frame {
     double processor, wall;
@@ -34,14 +33,15 @@ void WriteScreens(const std::string& file) {
     std::system(("Tests/Sheets/screens | grep -v ^shot >>" + file).c_str());
 }
 
-// Some volleys of each stage, with the army that somebody has there, and back to the village.
+// Some volleys of each stage, with the army that somebody has there, and back to the village. A road plays the first two,
+// from which nobody can go back.
 void WriteStages(const std::string& file) {
     std::ofstream road(file);
     road << "begin " << kPreferences << "\nwait 60\n";
-    for (int stage = 1; stage <= 60; ++stage) {
-        road << "army " << stage << "\npress PlayButton\nwait 140\n";
-        for (const int aim : {100, 980, 540}) road << "turn\ndrag 540 700 " << aim << " 1100 12\n";
-        road << "turn\npress PauseButton\nwait 30\npress HomeButton\nwait 160\n";
+    for (int stage = 3; stage <= 60; ++stage) {
+        road << "army " << stage << "\npress PlayButton\nwait 140\nturn\ndrag 540 700 100 1100 12\nwait 20\n"
+             << "press EndAttackButton\nturn\ndrag 540 700 760 1300 12\nwait 150\n"
+             << "press PauseButton\nwait 30\npress HomeButton\nwait 160\n";
     }
 }
 
@@ -76,6 +76,7 @@ int main(int count, char** arguments) {
     }
     std::ranges::sort(roads);
 
+    std::setvbuf(stdout, nullptr, _IOLBF, BUFSIZ);
     std::puts("                        milliseconds of the main thread's processor, and those that passed");
     std::puts("     size  frames  over 16.7     longest          first");
     for (const std::string& size : sizes) {
@@ -96,6 +97,5 @@ int main(int count, char** arguments) {
         for (size_t i = 0; i < 10; ++i) {
             std::printf("%50.1f %s:%s\n", others[i].processor, others[i].road.c_str(), others[i].doing.c_str());
         }
-        std::fflush(stdout);
     }
 }
