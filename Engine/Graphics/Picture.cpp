@@ -21,7 +21,7 @@ constexpr int kLargestSide = 8192;
 // A size has to stay for so many frames before a drawing is made anew for it.
 constexpr int kSettledFrames = 8;
 // What is kept takes at most so much memory, or that of so many windows.
-constexpr size_t kMostBytes = 64 << 20, kMostWindows = 32;
+constexpr size_t kMostBytes = 64 << 20, kMostWindows = 16;
 
 // So many pixels are drawn in strips side by side.
 constexpr int kLargeDrawing = 200'000, kStrips = 4;
