@@ -82,6 +82,8 @@ NativeValue NativeBridge::Call(const NativeHandle& object, std::string_view meth
     return sdk->Call(*object, method, arguments);
 }
 
+bool NativeBridge::HasInterstitials() { return sdk && sdk->HasInterstitials(); }
+
 void NativeBridge::SendMessage(std::string method, std::string text) {
     const auto message = std::make_shared<const Message>(Message{std::move(method), std::move(text)});
     messages.push_back(message);

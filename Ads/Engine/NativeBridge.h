@@ -33,6 +33,8 @@ class NativeSdk {
     virtual NativeHandle Construct(const std::string& className, const NativeArguments& arguments) = 0;
     virtual NativeValue CallStatic(std::string_view method, const NativeArguments& arguments) = 0;
     virtual NativeValue Call(NativeObject& object, std::string_view method, const NativeArguments& arguments) = 0;
+    // Whether it ever has one, so that players may want to be free of them.
+    virtual bool HasInterstitials() const { return true; }
 };
 
 // The only way to the ads SDK and back. Calls go there by name. Answers come as messages, never inside a call, and one
@@ -47,6 +49,8 @@ class NativeBridge {
     static NativeValue CallStatic(std::string_view method, const NativeArguments& arguments = {});
     // Without an object nothing is called.
     static NativeValue Call(const NativeHandle& object, std::string_view method, const NativeArguments& arguments = {});
+    // Not without an SDK.
+    static bool HasInterstitials();
     // The answer as the kind that the caller knows it to be; another kind reads as nothing of it.
     template <class T>
     static T As(const NativeValue& value) {

@@ -39,6 +39,7 @@ class HouseSdk : public Engine::NativeSdk {
     Engine::NativeValue Call(Engine::NativeObject&, std::string_view, const Engine::NativeArguments&) override {
         return {};
     }
+    bool HasInterstitials() const override { return behaviour.fillsInterstitials; }
 
   private:
     struct Ad;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Engine/Core/NotedTime.h"
 #include "Engine/Loop/Application.h"
 #include "Engine/Platform/NotificationServer.h"
 
@@ -10,11 +11,20 @@ namespace {
 
 std::vector<Notifications::Waiting> waiting;
 
+// The clock may have run ahead when they were scheduled.
+void MendDueTimes() {
+    for (Notifications::Waiting& each : waiting) {
+        const TimeSpan delay = std::max(each.delay, each.notification.repetition);
+        DateTime since = each.due - delay;
+        if (MendIfAhead(since)) each.due = since + delay;
+    }
+}
+
 }  // namespace
 
 void Notifications::Schedule(Notification notification, TimeSpan delay) {
     Cancel(notification.id);
-    waiting.push_back({std::move(notification), DateTime::UtcNow() + delay});
+    waiting.push_back({std::move(notification), DateTime::UtcNow() + delay, delay});
 }
 
 void Notifications::Cancel(int id) {
@@ -38,6 +48,7 @@ void Notifications::AskForPermission(std::function<void(Permission)> onAnswer) {
 const std::vector<Notifications::Waiting>& Notifications::All() { return waiting; }
 
 void Notifications::RunFrame(bool isLookedAt) {
+    MendDueTimes();
     NotificationServer::RunFrame();
     if (waiting.empty()) return;
     const DateTime now = DateTime::UtcNow();

@@ -36,6 +36,7 @@ class Notifications {
     struct Waiting {
         Notification notification;
         DateTime due;  // in UTC
+        TimeSpan delay;
     };
     static const std::vector<Waiting>& All();
     // For tests: the answer in place of the desktop's.

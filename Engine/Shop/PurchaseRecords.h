@@ -14,8 +14,9 @@ struct Transaction {
     std::string product;  // as the program calls it
     std::string token;    // by which a server could ask about it
     bool isApproved = true;
+    bool isRestored = false;  // nobody pays for it
 
-    FIELDS(Transaction, order, product, token, isApproved)
+    FIELDS(Transaction, order, product, token, isApproved, isRestored)
 };
 
 // What the shop writes down of its customer.

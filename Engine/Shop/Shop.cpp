@@ -148,6 +148,7 @@ void Shop::Deliver(const std::string& order) {
         if (transaction == _purchases.open.end()) return;
         ShopProduct product = Need(transaction->product);
         product.receipt = ReceiptFor(*transaction);
+        product.isRestored = transaction->isRestored;
         OnPurchase.Raise(product);
     });
 }
@@ -171,7 +172,9 @@ void Shop::Restore(std::function<void(bool)> callback) {
         const bool works = script.restoring == ShopAnswer::Yes;
         for (const std::string& id : works ? _purchases.owned : std::vector<std::string>()) {
             if (!Find(id) || _purchases.FindOpen(id)) continue;
-            Deliver(_purchases.Open(id).order);
+            Transaction& again = _purchases.Open(id);
+            again.isRestored = true;
+            Deliver(again.order);
             _changed = true;
         }
         callback(works);

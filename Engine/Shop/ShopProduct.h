@@ -24,7 +24,8 @@ struct ShopProduct {
     std::string priceText;           // "4.99 USD"
     std::string currency;            // "USD"
     Decimal price;
-    std::string receipt;  // of the purchase that it is delivered for
+    std::string receipt;      // of the purchase that it is delivered for
+    bool isRestored = false;  // it was paid for before
 };
 
 }  // namespace Engine

@@ -41,6 +41,7 @@
 #include "Game/Battle/Views/PositionSystem.h"
 #include "Game/Battle/Volley/AttackCancelSystem.h"
 #include "Game/Battle/Volley/AttackCheckSystem.h"
+#include "Game/Battle/Volley/AttackDurationSystem.h"
 #include "Game/Battle/Volley/AttackFastForwardSystem.h"
 #include "Game/Battle/Volley/AttackStartSystem.h"
 #include "Game/Battle/Volley/AutomaticEndAttackSystem.h"
@@ -151,6 +152,7 @@ std::unique_ptr<Engine::Systems> CreateSystems(Pools& pools) {
     list.Add<UnitSystem>();
     list.On<BallsTurnedSystem>(game, aUnit.OnRemoved());
     list.OnStatus<AttackCheckSystem>();
+    list.OnStatus<AttackDurationSystem>({PLAYER_ATTACKING, PLAYER_ATTACK_OVER, STAGE_ENDED});
     list.On<ForceSystem>(game, AllOf(Game::Force, Game::View).AnyOf(aUnit));
     list.On<BringDownBallsSystem>(game, Game::BringDownBalls.OnAdded(), AllOf(Game::View).AnyOf(aUnit));
 

@@ -27,6 +27,8 @@ class IAdProvider : public Framework::IService {
 
     virtual void NotifyRewardedAd(RewardedAdNotificationType flags, std::optional<RewardedSurfaces> surface) = 0;
 
+    // Whether there are any between the stages. Only then freedom from them is offered.
+    virtual bool HasInterstitials() const = 0;
     virtual void PrepareInterstitial() = 0;
     virtual bool CanShowInterstitial() = 0;
     virtual void ShowInterstitial() = 0;

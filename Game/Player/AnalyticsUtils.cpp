@@ -1,13 +1,13 @@
 #include "Game/Player/AnalyticsUtils.h"
 
 #include <algorithm>
-#include <array>
 
 #include "Engine/Core/Clock.h"
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Text.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Core/GameServices.h"
+#include "Game/Core/Variants.h"
 #include "Game/Player/PlayerUtils.h"
 
 namespace ZazaVediv::Plonko::AnalyticsUtils {
@@ -21,7 +21,6 @@ EventData::value_type Timestamp() { return Field("ms_timestamp", Engine::Clock::
 std::string Stored(const std::string& key) { return GameServices::GetDB().GetString(key, ""); }
 
 bool TakesPartInATest() {
-    constexpr std::array kVariants = {"sagamap", "difficulty", "is_ad_monetised", "ad_timing", "rewarded_video"};
     return std::ranges::any_of(kVariants, [](const char* key) { return !Stored(key).empty(); });
 }
 

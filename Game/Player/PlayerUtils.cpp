@@ -145,7 +145,6 @@ void SetCurrentStage(int level) {
 }
 
 void AdvanceStage() {
-    ++GetGame().Stage().level;
     ChangeStage(Player().stageLevel + 1);
     UpdateStageContext();
     Save();

@@ -27,13 +27,24 @@ UpgradeInfo Payable(int price, Names... tickets) {
     return (Tickets::Has(tickets) || ...) ? UpgradeInfo::TICKET_PASS : UpgradeInfo::INSUFFICENT_CURRENCY;
 }
 
-// Pays, reports the full price, and raises the building by one tier.
+// Pays, reports it, and raises the building by one tier.
 template <class Building>
 void Raise(Building& building, std::string_view item, int cost) {
     SpendCurency(cost, Currency::Soft);
-    AnalyticsUtils::SendEconSpendEvent("upgrade", item, building.currentTier + 1, Currency::Soft, building.price);
+    AnalyticsUtils::SendEconSpendEvent("upgrade", item, building.currentTier + 1, Currency::Soft, cost);
     ++building.currentTier;
     building.price += building.priceGainPerLevel;
+}
+
+// What the row costs. Tickets, which are used up, make do with the gold that there is.
+int TakeTickets(int cost) {
+    for (const std::string_view ticket : kUnitTickets) {
+        if (!Tickets::Has(ticket)) continue;
+        Engine::Log::Plain("has {0} ticket", Engine::Text::Replace(ticket, "_", " "));
+        Tickets::Remove(ticket);
+        cost = std::min(cost, GetCurrency(Currency::Soft));
+    }
+    return cost;
 }
 
 }  // namespace
@@ -100,19 +111,12 @@ int GetUnitsUpgradeCost(UnitType row) {
 }
 
 void UpgradeUnits(UnitType row) {
-    int cost = GetUnitsUpgradeCost(row);
+    const int cost = TakeTickets(GetUnitsUpgradeCost(row));
     AnalyticsUtils::SendEconSpendEvent("upgrade", row == UnitType::Frontline ? "front_units" : "back_units",
                                        UnitUtils::GetUnitLevel(row) + 1, Currency::Soft, cost);
     auto units = UnitUtils::GetUnits(row);
     for (UnitData& unit : units) unit = UnitFactory::CreateUnit(row, unit.powerLevel + 1);
     UnitUtils::ReplaceUnits(row, units);
-
-    for (const std::string_view ticket : kUnitTickets) {
-        if (!Tickets::Has(ticket)) continue;
-        Engine::Log::Plain("has {0} ticket", Engine::Text::Replace(ticket, "_", " "));
-        Tickets::Remove(ticket);
-        cost = std::min(cost, GetCurrency(Currency::Soft));
-    }
     SpendCurency(cost, Currency::Soft);
     Save();
     UpdateBarracksContext();

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "Ads/Engine/NativeBridge.h"
 #include "Engine/Core/EnumNames.h"
 #include "Framework/Services/Advertising/BannerAdApi.h"
 #include "Framework/Services/Advertising/RewardedAdApi.h"
@@ -60,6 +61,8 @@ void AdService::ShowRewardedVideo(std::function<void()> callback, std::optional<
 void AdService::NotifyRewardedAd(RewardedAdNotificationType flags, std::optional<RewardedSurfaces> surface) {
     WhenReady([=, this] { _ads->RewardedAd().Notify(flags, NameOf(surface)); });
 }
+
+bool AdService::HasInterstitials() const { return Tarvo::Ads::Engine::NativeBridge::HasInterstitials(); }
 
 bool AdService::CanShowInterstitial() {
     return !IsAdFree() && _ads->IsInitialized() && _ads->InterstitialAd().IsAvailable();

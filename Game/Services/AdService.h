@@ -17,6 +17,7 @@ class AdService : public Framework::AbstractService, public IAdProvider {
     void ShowRewardedVideo(std::function<void()> callback, std::optional<RewardedSurfaces> surface) override;
     void NotifyRewardedAd(RewardedAdNotificationType flags, std::optional<RewardedSurfaces> surface) override;
 
+    bool HasInterstitials() const override;
     void PrepareInterstitial() override;
     bool CanShowInterstitial() override;
     void ShowInterstitial() override;

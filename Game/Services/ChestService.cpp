@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Engine/Core/NotedTime.h"
 #include "Engine/Core/Numbers.h"
 #include "Engine/Records/Json.h"
 #include "Framework/Core/ServiceLocator.h"
@@ -50,9 +51,8 @@ void ChestService::CheckChestState() {
         return;
     }
     const auto stored = StoredRecord::Load(kKey, Engine::FromJson<ChestState>);
-    const DateTime now = DateTime::UtcNow();
-    // A clock that was ahead had it begin in the future.
-    _activationTime = stored ? std::min(stored->activationTime.ToUtc(), now) : now;
+    _activationTime = stored ? stored->activationTime.ToUtc() : DateTime::UtcNow();
+    Engine::MendIfAhead(_activationTime);
     if (SecondsLeft() <= 0) return FinishUnlocking();
 
     _status = ChestStatus::UNLOCKING;

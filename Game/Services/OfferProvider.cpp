@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "Engine/Core/NotedTime.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Game/Player/PlayerUtils.h"
 
@@ -70,14 +71,11 @@ OfferStatus OfferProvider::Open(const std::string& key, bool isLastChance) {
     return {.isActive = true, .timeLeft = kWindow, .isNewActivation = true, .isLastChance = isLastChance};
 }
 
-// How long ago the stored moment was. One that cannot be read counts as long past, and is set anew, as is one that a
-// clock which was ahead has put into the future.
+// How long ago the stored moment was. One that cannot be read counts as long past, and is set anew.
 TimeSpan OfferProvider::Since(const std::string& key) {
-    const DateTime now = DateTime::UtcNow();
-    const auto stored = FromStored(_db->GetString(key));
-    if (stored && *stored <= now) return now - *stored;
-    _db->SetString(key, ToStored(now), true);
-    return stored ? TimeSpan() : now - DateTime();
+    std::optional<DateTime> stored = FromStored(_db->GetString(key));
+    if (!stored || Engine::MendIfAhead(*stored)) _db->SetString(key, ToStored(DateTime::UtcNow()), true);
+    return DateTime::UtcNow() - stored.value_or(DateTime());
 }
 
 }  // namespace ZazaVediv::Plonko

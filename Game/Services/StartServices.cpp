@@ -1,5 +1,6 @@
 #include "Game/Services/StartServices.h"
 
+#include <algorithm>
 #include <map>
 
 #include "Engine/Core/Guard.h"
@@ -25,6 +26,7 @@
 #include "Framework/Services/StoreSystem/StoreService.h"
 #include "Framework/Services/User/IUserService.h"
 #include "Game/Core/GameServices.h"
+#include "Game/Core/Variants.h"
 #include "Game/Services/AdService.h"
 #include "Game/Services/AudioProvider.h"
 #include "Game/Services/ChestService.h"
@@ -75,7 +77,7 @@ void InitKGAppCallback() {
 }
 
 // What the player's test changes is stored, where the game's features look for it. The names come from the server; one
-// under which the game keeps something of its own is refused.
+// under which the game keeps something else is refused.
 void OnABRegisterSuccess(const ABTestInstanceData& test) {
     constexpr const char* kVariables = "abtestvariables";  // what tests have written, by name
     using Variables = std::map<std::string, std::string>;
@@ -86,7 +88,8 @@ void OnABRegisterSuccess(const ABTestInstanceData& test) {
     // What the game has written over since is its own by now.
     const auto isFree = [&](const std::string& name) {
         const auto written = variables.find(name);
-        return !db.HasKey(name) || (written != variables.end() && db.GetString(name) == written->second);
+        return std::ranges::count(kVariants, name) > 0 || !db.HasKey(name) ||
+               (written != variables.end() && db.GetString(name) == written->second);
     };
     for (const auto& [name, value] : test.VariantDataAsDict()) {
         const bool isName = name.find_first_of("|\n") == name.npos && !name.empty();

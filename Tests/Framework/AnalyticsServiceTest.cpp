@@ -201,11 +201,12 @@ TEST_F(AnalyticsServiceTest, ThePartnerIsIntroducedOnce) {
     Engine::Folders::KeepAllIn(folder.Path());
     Engine::Loop::Reset();
     std::string sent;
+    SDK::Event last;
     Engine::LocalServers::Add(ZazaVediv::LocalBackend::kOrigin, [&](const Engine::HttpRequest& request) {
-        const SDK::Event event = Engine::FromJson<SDK::Event>(request.body);
-        const auto* name = SDK::Find(event.d, "ev");
-        sent += (name ? **name : event.e) + " ";
-        if (request.url.ends_with("/analytics/id-mapping")) sent += "(" + SDK::Find(*event.p, "afid")->value() + ") ";
+        last = Engine::FromJson<SDK::Event>(request.body);
+        const auto* name = SDK::Find(last.d, "ev");
+        sent += (name ? **name : last.e) + " ";
+        if (request.url.ends_with("/analytics/id-mapping")) sent += "(" + SDK::Find(*last.p, "afid")->value() + ") ";
         return Engine::HttpReply{.status = 200, .body = "ok"};
     });
     const auto sentNow = [&] {
@@ -246,9 +247,13 @@ TEST_F(AnalyticsServiceTest, ThePartnerIsIntroducedOnce) {
     // It was reported once, and once more since the day that takes this back.
     persistency->SetBool("EventSent_appsflyer_conversion_event", true);
     for (int i = 0; i < 2; ++i) InstallAttribution::listener.onConversionDataSuccess(R"({"campaign":"spring"})");
-    InstallAttribution::listener.onAppOpenAttribution("<html>");
+    for (const char* nothing : {"<html>", "null", "[]"}) InstallAttribution::listener.onAppOpenAttribution(nothing);
     EXPECT_EQ(sentNow(), "appsflyer_conversion_event ");
     EXPECT_TRUE(log.Contains("appsflyer_appopenttribution is no answer that can be read."));
+    InstallAttribution::listener.onAppOpenAttribution(R"({"link":{"to":["map"]},"age":null})");
+    EXPECT_EQ(sentNow(), "appsflyer_appopenttribution ");
+    EXPECT_EQ(*SDK::Find(*last.p, "link"), R"({"to":["map"]})");
+    EXPECT_EQ(*SDK::Find(*last.p, "age"), std::nullopt);
     EXPECT_TRUE(service.GetTrackingProviderConversionPayload("AppsFlyer"));
     EXPECT_TRUE(persistency->GetBool("AttributionSent"));
 }

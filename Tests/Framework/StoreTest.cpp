@@ -240,6 +240,18 @@ TEST_F(StoreTest, APurchaseIsGivenOnceWhereverTheProgramEnds) {
     EXPECT_TRUE(Shop::Device().Purchases().open.empty());
 }
 
+TEST_F(StoreTest, WhatIsRestoredIsGivenAndNotCountedAgain) {
+    Buy(kNoAds);
+    EXPECT_EQ(Heard(), "confirmed given plonko_removeads ");
+    EXPECT_EQ(std::exchange(attribution->last, ""), "7.99");
+    EXPECT_TRUE(analytics->events.back().starts_with("revenue 799 "));
+    analytics->events.clear();
+    store->RestorePurchases([this](bool success) { heard += success ? "restored " : "not restored "; });
+    EXPECT_EQ(Heard(), "restored given plonko_removeads ");
+    EXPECT_EQ(attribution->last, "");
+    EXPECT_EQ(analytics->events, std::vector<std::string>());
+}
+
 TEST_F(StoreTest, AFailedFetchCanBeTriedAgain) {
     const LogWatch log;
     Shop::Device().script.opening = ShopAnswer::No;

@@ -70,6 +70,7 @@ class AudioLog : public ZazaVediv::Framework::AbstractService, public ZazaVediv:
 class AdsOnDemand : public ZazaVediv::Framework::AbstractService, public ZazaVediv::Plonko::IAdProvider {
   public:
     bool hasRewardedVideo = false;
+    bool hasInterstitials = false;
 
     void PrepareRewardedVideo() override {}
     bool CanShowRewardedVideo() override { return hasRewardedVideo; }
@@ -79,6 +80,7 @@ class AdsOnDemand : public ZazaVediv::Framework::AbstractService, public ZazaVed
     }
     void NotifyRewardedAd(ZazaVediv::Plonko::RewardedAdNotificationType,
                           std::optional<ZazaVediv::Plonko::RewardedSurfaces>) override {}
+    bool HasInterstitials() const override { return hasInterstitials; }
     void PrepareInterstitial() override {}
     bool CanShowInterstitial() override { return false; }
     void ShowInterstitial() override {}

@@ -1,6 +1,6 @@
 #include "Framework/Core/Attribution/AppleSKANAttributionProvider.h"
 
-#include "Engine/Core/DateTime.h"
+#include "Engine/Core/NotedTime.h"
 #include "Framework/Core/Context.h"
 #include "Framework/Core/JsonExtensions.h"
 #include "Framework/Core/ServiceLocator.h"
@@ -39,6 +39,7 @@ void AppleSKANAttributionProvider::Start(HBRLAttributionSystemVersion version) {
     _isEnabled = version == HBRLAttributionSystemVersion::Version2;
     const std::string stored = _persistency.GetString(kStoredKey);
     if (!stored.empty()) _data = JsonExtensions::Deserialize<Data>(stored).value_or(Data{});
+    if (Engine::MendIfAhead(_data.startTimestamp)) Persist();
     if (!IsUsable() || IsWindowCompleted()) return Log().Debug("There is no number to tell any more.");
 
     Report({{"method", "method_init"},

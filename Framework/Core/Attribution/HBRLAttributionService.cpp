@@ -1,6 +1,6 @@
 #include "Framework/Core/Attribution/HBRLAttributionService.h"
 
-#include "Engine/Core/DateTime.h"
+#include "Engine/Core/NotedTime.h"
 #include "Framework/Core/JsonExtensions.h"
 
 namespace ZazaVediv::Framework {
@@ -25,10 +25,12 @@ void HBRLAttributionService::LoadInstall() {
     if (!_isFirstInstallSession) {
         const std::string stored = _persistencyService->GetString(kStoredKey);
         if (!stored.empty()) _appAttributionData = JsonExtensions::Deserialize<HBRLAppAttributionData>(stored);
-        if (_appAttributionData) return;
+        if (_appAttributionData && !Engine::MendIfAhead(_appAttributionData->firstInstallTimestamp)) return;
     }
-    _appAttributionData =
-        _isFirstInstallSession ? HBRLAppAttributionData{Engine::DateTime::UtcNow().UnixSeconds()} : kOldInstall;
+    if (!_appAttributionData) {
+        _appAttributionData =
+            _isFirstInstallSession ? HBRLAppAttributionData{Engine::DateTime::UtcNow().UnixSeconds()} : kOldInstall;
+    }
     _persistencyService->SetString(kStoredKey, Engine::ToJson(*_appAttributionData), true);
 }
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Engine/Core/DateTime.h"
+#include "Engine/Core/NotedTime.h"
 #include "Engine/Core/Ref.h"
 #include "Framework/Core/Context.h"
 #include "Framework/Core/Errors/KGExceptionHelper.h"
@@ -62,6 +62,7 @@ void ABTestService::Awake() {
     for (const auto& test : implementations.value_or(Implementations())) _testImplMap[test->TestSlug()] = test;
     _apiAdapter = std::make_unique<KestABTestApiAdapter>();
     _config = Stored<ABTestConfigData>(*_persistenceService, kStoredConfig).value_or(ABTestConfigData());
+    if (Engine::MendIfAhead(_config.lastRegisterCalledTimestamp)) SaveConfig();
     _currentInstance = Stored<ABTestInstanceData>(*_persistenceService, kStoredInstance);
 }
 

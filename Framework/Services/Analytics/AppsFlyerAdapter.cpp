@@ -5,6 +5,7 @@
 #include "Engine/Core/Ref.h"
 #include "Engine/Loop/Application.h"
 #include "Engine/Platform/InstallAttribution.h"
+#include "Framework/Core/TextForm.h"
 #include "Framework/Core/Threading/FrameControlledTaskManager.h"
 #include "Framework/Core/Threading/ThreadDispatcher.h"
 #include "Framework/Services/Analytics/AnalyticsImplementationEvent.h"
@@ -61,11 +62,16 @@ bool AppsFlyerAdapter::SendInstallId() {
 
 // What the partner says comes from outside: it may be anything.
 void AppsFlyerAdapter::OnReport(const std::string& json, const char* type, const char* eventName, bool onlyOnce) {
-    EventData data;
+    std::optional<Engine::OrderedMap<std::optional<Engine::JsonText>>> report;
     try {
-        data = Engine::FromJson<EventData>(json);
+        Engine::ReadJson(json, report);
     } catch (const Engine::FormatError& error) {
         return Log().Warn("{0} is no answer that can be read.", eventName, error);
+    }
+    if (!report) return Log().Warn("{0} tells nothing.", eventName);
+    EventData data;
+    for (const auto& [key, value] : *report) {
+        data.emplace_back(key, value ? std::optional(TextForm(*value)) : std::nullopt);
     }
     AnalyticsImplementationEvent event;
     event.implementationId = ImplementationId;

@@ -1,7 +1,7 @@
 #include <algorithm>
 
-#include "Engine/Core/DateTime.h"
 #include "Engine/Core/EnumNames.h"
+#include "Engine/Core/NotedTime.h"
 #include "Engine/Core/Text.h"
 #include "Framework/Core/Network/UnifiedRest/URApiUtils.h"
 #include "Framework/Services/Compliance/ComplianceService.h"
@@ -66,7 +66,8 @@ DialogRequest ComplianceService::AgeCollection() const {
 }
 
 DialogRequest ComplianceService::HardAge() const {
-    const int64_t entry = _persistence->GetLong(Persistency::AgeEntryUtcDate);
+    int64_t entry = _persistence->GetLong(Persistency::AgeEntryUtcDate);
+    if (Engine::MendIfAhead(entry)) _persistence->SetLong(Persistency::AgeEntryUtcDate, entry, true);
     const int64_t timeLeft = entry + AgeGate::CoolDownPeriod - Engine::DateTime::UtcNow().UnixSeconds();
     return {DialogType::AgeGateHardAge, {.ageUser = _user->GetUserId(), .ageCooldownPeriodTimeLeft = timeLeft}};
 }

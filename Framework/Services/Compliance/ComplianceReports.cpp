@@ -1,7 +1,7 @@
 #include "Framework/Services/Compliance/ComplianceReports.h"
 
-#include "Engine/Core/DateTime.h"
 #include "Engine/Core/EnumNames.h"
+#include "Engine/Core/NotedTime.h"
 #include "Framework/Core/Information/DeviceInfo.h"
 #include "Framework/Core/Logging/Logger.h"
 #include "Framework/Core/Network/Servers.h"
@@ -116,8 +116,9 @@ void ComplianceReports::SyncAgeGateIfNecessary(OnComplete onComplete) {
     auto request = Make<AgeGateDataRequest>();
     request.ageInput = _persistence.GetString(Persistency::Age);
     if (request.ageInput.empty()) return Answer(onComplete, false);
-    const auto entry = Engine::DateTime::FromUnixSeconds(_persistence.GetLong(Persistency::AgeEntryUtcDate));
-    request.ageCollectedTime = entry.ToLocal().Format("yyyy-MM-ddTHH:mm:ss.fffzzz");
+    int64_t entry = _persistence.GetLong(Persistency::AgeEntryUtcDate);
+    Engine::MendIfAhead(entry);
+    request.ageCollectedTime = Engine::DateTime::FromUnixSeconds(entry).ToLocal().Format("yyyy-MM-ddTHH:mm:ss.fffzzz");
     request.countryCode = _persistence.GetString(Persistency::AgeCountry);
     request.qid = Qid();
     ReportOnce(synced, AgeGateData, std::move(request), std::move(onComplete));

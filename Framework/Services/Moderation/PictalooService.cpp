@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Engine/Core/NotedTime.h"
 #include "Framework/Core/Context.h"
 #include "Framework/Core/Errors/KGErrorRepository.h"
 #include "Framework/Core/Information/ApplicationInfo.h"
@@ -102,6 +103,8 @@ void PictalooService::Start() {
     _user.state = Load<UserStateData>(db, kUserStateKey);
     for (const Target target : {User, Group, Message}) {
         _reported[target] = Load<std::map<std::string, int64_t>>(db, kTargets[target].storedKey);
+        const auto mend = [](auto& report) { return Engine::MendIfAhead(report.second); };
+        if (std::ranges::count_if(_reported[target], mend) > 0) KeepReported(target);
     }
     _user.tagsToInform = Load<std::vector<std::string>>(db, kUserTagsKey);
     _userPayloadToInform = Load<Payload>(db, kUserPayloadKey);

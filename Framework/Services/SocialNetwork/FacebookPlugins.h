@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "Engine/Core/DateTime.h"
+#include "Engine/Core/Clock.h"
 #include "Engine/Core/Trackable.h"
 #include "Framework/Services/SocialNetwork/FacebookRequests.h"
 
@@ -54,9 +54,9 @@ class HourCache {
   private:
     struct Entry {
         T value;
-        int64_t timestamp = 0;  // seconds since 1970
+        double timestamp = 0;  // seconds since the start
     };
-    static int64_t Now() { return Engine::DateTime::UtcNow().UnixSeconds(); }
+    static double Now() { return Engine::Clock::Current().SecondsSinceStart(); }
 
     std::map<std::string, Entry> _entries;
 };

@@ -122,7 +122,9 @@ void IAPStoreServiceAdapter::OnPurchaseComplete(const StoreProduct& sold) {
     if (callbacks.OnConfirm && !callbacks.OnConfirm(*product)) {
         Log().Error("Purchase not approved by the game logic: {0}.", sold.Id());
     }
-    Engine::Guarded("report of revenue", [&] { _attribution->SendRevenueEvent(product->defaultPriceDecimal); });
+    if (!sold.IsRestored) {
+        Engine::Guarded("report of revenue", [&] { _attribution->SendRevenueEvent(product->defaultPriceDecimal); });
+    }
     OnPurchaseProduct.Raise(*product);
 }
 

@@ -60,7 +60,8 @@ StoreProduct Converted(const ShopProduct& product) {
             .IsoCurrencyCode = product.currency,
             .LocalizedPrice = product.price,
             .TransactionId = receipt ? receipt->purchase.orderId : "",
-            .Receipt = product.receipt};
+            .Receipt = product.receipt,
+            .IsRestored = product.isRestored};
 }
 
 }  // namespace

@@ -26,6 +26,7 @@ struct StoreProduct {
     Engine::Decimal LocalizedPrice;
     std::string TransactionId;
     std::string Receipt;
+    bool IsRestored = false;  // it was bought, and reported, before
 
     const std::string& Id() const { return StoreProductDefinition.ProductId; }
 };

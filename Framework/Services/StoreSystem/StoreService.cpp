@@ -121,7 +121,7 @@ void StoreService::OnAdapterPurchaseComplete(const StoreProduct& product) {
     if (!WasGiven(product.TransactionId)) {
         OnPurchaseComplete.Raise(product);
         NoteGiven(product.TransactionId);
-        SendRevenueEvent(product);
+        if (!product.IsRestored) SendRevenueEvent(product);
     }
     _adapter.CompletePurchase(product.Id());
 }

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "Engine/Core/NotedTime.h"
 #include "Framework/Core/JsonExtensions.h"
 #include "Framework/Core/KDateTime.h"
 #include "Framework/Core/Threading/SingleFlight.h"
@@ -37,11 +38,17 @@ class KeptToken {
 
   private:
     std::optional<Token> Find(const IPersistencyService& db) const {
-        if (_token && !_token->IsExpired()) return _token;
+        if (_token && IsValid(*_token)) return _token;
         const auto json = Secrets::Get(db, _key);
         auto stored = json ? JsonExtensions::Deserialize<Token>(*json) : std::nullopt;
-        if (stored && stored->IsExpired()) stored.reset();
+        if (stored && !IsValid(*stored)) stored.reset();
         return stored;
+    }
+
+    // One that is dated ahead by a clock which was wrong may be of any age.
+    static bool IsValid(const Token& token) {
+        Engine::DateTime created = token.createdAt.OriginalUtcValue();
+        return !Engine::MendIfAhead(created) && !token.IsExpired();
     }
 
     const char* _key;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Game/Battle/BattleStep.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Battle/Volley/FastForward.h"
 
@@ -18,6 +19,7 @@ struct AttackFastForwardSystem : BattleStep {
             if (touch.hasFingerHeldDown() && !wasFaster && Turn::Is(pool, GameStatus::PLAYER_ATTACKING)) {
                 pool.IsAttackFastForward(true);
                 SpeedUp(pool, kFaster);
+                StageUtils::IncreaseFastForwardUsed();
             } else if (touch.hasFingerHeldUp() && wasFaster) {
                 pool.IsAttackFastForward(false);
                 SpeedUp(pool, 1 / kFaster);

@@ -4,6 +4,7 @@
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Framework/Services/StoreSystem/IStore.h"
 #include "Game/Core/GameServices.h"
+#include "Game/Core/IAdProvider.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Taps.h"
 #include "Game/Services/StoreItem.h"
@@ -28,6 +29,8 @@ void LimitedTimeOfferPopup::OnMenuWillAppear() {
     UiUtils::UpdateLimitedTimeOfferPriceText(product ? product->localPrice + " " + product->currencyText
                                                      : item.priceText);
     UiUtils::UpdateLimitedTimeOfferRewardText(item.diamonds, item.gold);
+    const bool endsAds = GameServices::GetAdManager().HasInterstitials();
+    contents->SetTerm(endsAds ? item.contents : "key_StarterPackHat");
     PurchaseMenu::OnMenuWillAppear();
 }
 

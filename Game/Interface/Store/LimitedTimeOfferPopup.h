@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Localisation/TermText.h"
 #include "Game/Interface/Store/PurchaseMenu.h"
 
 namespace ZazaVediv::Plonko {
@@ -11,7 +12,7 @@ class LimitedTimeOfferPopup : public PurchaseMenu {
     // Its entrance never ends, so that for the main screen below nothing has changed: the offer's clock goes on.
     void Present(const std::function<void()>&) override {}
 
-    FIELDS_AND_BASE(LimitedTimeOfferPopup, PurchaseMenu, _purchaseButton, _closeButton, Content)
+    FIELDS_AND_BASE(LimitedTimeOfferPopup, PurchaseMenu, _purchaseButton, _closeButton, Content, contents)
 
   protected:
     void OnStart() override;
@@ -21,6 +22,7 @@ class LimitedTimeOfferPopup : public PurchaseMenu {
   private:
     Engine::Ref<Engine::Button> _purchaseButton, _closeButton;
     Engine::Ref<Engine::SceneObject> Content;
+    Engine::Ref<Engine::TermText> contents;
 };
 
 }  // namespace ZazaVediv::Plonko

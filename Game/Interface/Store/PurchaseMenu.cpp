@@ -1,8 +1,6 @@
 #include "Game/Interface/Store/PurchaseMenu.h"
 
-#include "Engine/Core/Guard.h"
 #include "Engine/Scene/SceneObject.h"
-#include "Framework/Services/Attribution/IAttributionService.h"
 #include "Framework/Services/StoreSystem/IPurchaseHandlerService.h"
 #include "Framework/Services/StoreSystem/IStore.h"
 #include "Game/Core/GameServices.h"
@@ -68,8 +66,6 @@ void PurchaseMenu::OnIAPItemPurchaseSuccess(const Product& product) {
     if (IsInFront()) GameServices::GetPurchaseHandlerService().Commit(product.id);
     OnPurchased(product);
     ReportOffer(product.id, "success");
-    Engine::Guarded("report of revenue",
-                    [&] { GameServices::GetAttributionService().SendRevenueEvent(product.defaultPriceDecimal); });
 }
 
 void PurchaseMenu::OnIAPItemPurchaseFail(const std::string& productId, bool isCancelled) {

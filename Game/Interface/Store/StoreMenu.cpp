@@ -7,6 +7,7 @@
 #include "Framework/Core/Context.h"
 #include "Framework/Services/StoreSystem/IStore.h"
 #include "Game/Core/GameServices.h"
+#include "Game/Core/IAdProvider.h"
 #include "Game/Core/IMusicAudio.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Store/StoreItemButtonController.h"
@@ -65,7 +66,7 @@ void StoreMenu::PopulateStore() {
 }
 
 void StoreMenu::ShowOffers() {
-    removeAdsItem->SetActive(!PlayerUtils::HasRemoveAds());
+    removeAdsItem->SetActive(GameServices::GetAdManager().HasInterstitials() && !PlayerUtils::HasRemoveAds());
     skipRVItem->SetActive(OfferProvider::Instance().IsSkipRVOffered());
 }
 

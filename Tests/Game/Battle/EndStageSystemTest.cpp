@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "Engine/Input/Input.h"
 #include "Engine/Scene/Scene.h"
+#include "Game/Battle/StageReports.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Core/GameServices.h"
@@ -107,6 +109,27 @@ TEST_F(EndStageSystemTest, AWonStageCountsForWhoDoesNotWaitForItsEnd) {
     battle.Run(200);
     EXPECT_TRUE(battle.ends.empty());
     EXPECT_EQ(battle.Status(), WAITING_INPUT);
+}
+
+TEST_F(EndStageSystemTest, TheReportTellsOfTheStageThatWasPlayed) {
+    const Entity enemy = Begin(12);
+    enemy.health().value = 1'000'000;
+    const std::string played = std::to_string(StageUtils::GetStage());
+    battle.Shoot({0, 1});
+    Engine::Input::Press({500, 900});  // held, which makes the volley faster
+    battle.Run(40);
+    Engine::Input::Release();
+    battle.Run(20);
+    ASSERT_EQ(battle.Status(), PLAYER_ATTACKING);
+    enemy.health().ApplyDamage(1'000'000);
+    battle.Run(60);
+    ASSERT_EQ(battle.ends, Ends{End::CompleteStage});
+
+    EXPECT_NEAR(StageUtils::GetMaxAttackDuration(), 1, 0.1);
+    AnalyticsUtils::SendEndEvent("success");
+    const std::string& report = battle.services.analytics.events.back();
+    EXPECT_TRUE(report.starts_with("endgame type=success level=" + played + " ")) << report;
+    EXPECT_NE(report.find(" fast_forward=1 "), report.npos) << report;
 }
 
 TEST_F(EndStageSystemTest, ExperiencedWinnersAreAskedForAReview) {

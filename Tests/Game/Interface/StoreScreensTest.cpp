@@ -26,20 +26,20 @@ using MenuSystem::MenuType;
 
 namespace {
 
-struct NoPartner : Framework::AbstractService, Framework::IAttributionService {
+struct Partner : Framework::AbstractService, Framework::IAttributionService {
     void SendEvent(Framework::AttributionEvent) override {}
-    void SendRevenueEvent(Decimal) override {}
+    void SendRevenueEvent(Decimal) override { ++purchases; }
+    int purchases = 0;
 };
 
 class StoreScreensTest : public testing::Test, public TestGame {
   protected:
     void SetUp() override {
         store->isScripted = true;
-        Framework::ServiceLocator::Instance().LoadServices(
-            Framework::ServiceBatch()
-                .Add<Framework::IStore>(store)
-                .Add<Framework::IAttributionService>(std::make_shared<NoPartner>())
-                .Add<StoreManager>(std::make_shared<StoreManager>()));
+        Framework::ServiceLocator::Instance().LoadServices(Framework::ServiceBatch()
+                                                               .Add<Framework::IStore>(store)
+                                                               .Add<Framework::IAttributionService>(partner)
+                                                               .Add<StoreManager>(std::make_shared<StoreManager>()));
         Framework::Context::GetInstance().CreateContext("game_context");
         Framework::Context::GetInstance().PutData("game_context", "store_data", StoreFactory::LoadAll());
         game.player.hasStarterPack = game.player.hasRemoveAds = false;
@@ -75,6 +75,7 @@ node Menus size=1080,1920 scale=0.014375 script=MenuManager,PurchaseInformationC
     }
 
     std::shared_ptr<Framework::MockStoreProvider> store = std::make_shared<Framework::MockStoreProvider>(StoreConfig());
+    std::shared_ptr<Partner> partner = std::make_shared<Partner>();
     MenuSystem::MenuManager* screens = nullptr;
 };
 
@@ -119,6 +120,7 @@ TEST_F(StoreScreensTest, WhatComesOfAPurchaseForMoneyIsSaid) {
     store->Complete();
     EXPECT_EQ(game.player.hardCurrency, 300);
     EXPECT_TRUE(Reported("type=success screen=store_menu"));
+    EXPECT_EQ(partner->purchases, 0) << "the store has told him already";
     EXPECT_FALSE(IsOn("TransactionInProgress"));
 
     Tap(kDiamonds);
@@ -183,6 +185,19 @@ TEST_F(StoreScreensTest, TheStarterPackIsGivenOnceAndItsPopupCloses) {
     EXPECT_EQ(game.player.softCurrency, 1000 + 10000);
 
     // It also frees from advertisements, which are then nothing to buy any more.
+    services.ads.hasInterstitials = true;
     Present(MenuType::Store);
     EXPECT_FALSE(IsOn("removeAdsItem"));
+}
+
+TEST_F(StoreScreensTest, FreedomFromAdsIsOfferedAndPromisedWhileThereAreAny) {
+    for (const bool isThere : {false, true, false}) {
+        services.ads.hasInterstitials = isThere;
+        Present(MenuType::Store);
+        EXPECT_EQ(IsOn("removeAdsItem"), isThere);
+        Present(MenuType::LimitedTimeOfferPopup);
+        EXPECT_EQ(screens->Object().FindPath("LimitedTimeOfferPopup/Content/contents")->Get<Label>()->text,
+                  isThere ? "A Viking hat, and no more ads" : "A Viking hat");
+        Present(MenuType::Main);
+    }
 }

@@ -51,7 +51,7 @@ TEST_F(PlayerUtilsTest, StagesAndWavesAdvance) {
     EXPECT_TRUE(PlayerUtils::AreWavesFinished());
     PlayerUtils::AdvanceStage();
     EXPECT_EQ(PlayerUtils::GetCurrentStage(), 13);
-    EXPECT_EQ(game.world->stage.level, 13);
+    EXPECT_EQ(game.world->stage.level, 12);  // which is still the one that was played
     EXPECT_EQ(game.player.previousStageIndex, 0);
 }
 

@@ -159,7 +159,9 @@ TEST_F(AdServiceTest, NothingIsPromisedThatCannotBeGiven) {
 }
 
 TEST_F(AdServiceTest, InterstitialsAreForThosePlayersWhoSeeAds) {
+    EXPECT_FALSE(Ads().HasInterstitials());
     sdk->behaviour.fillsInterstitials = true;
+    EXPECT_TRUE(Ads().HasInterstitials());
     game.game.player.canSeeAds = false;
     RunFrames(3);
     Ads().ShowInterstitial();

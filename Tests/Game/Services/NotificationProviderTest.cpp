@@ -41,7 +41,7 @@ class NotificationProviderTest : public testing::Test, public TestGame {
     // What waits, by id and seconds.
     static std::string Waiting() {
         std::string all;
-        for (const auto& [notification, due] : Notifications::All()) {
+        for (const auto& [notification, due, delay] : Notifications::All()) {
             EXPECT_EQ(notification.title, "Plonko");
             EXPECT_EQ(notification.text.find("key_"), std::string::npos);
             const auto seconds = static_cast<int>((due - Engine::DateTime::UtcNow()).TotalSeconds());

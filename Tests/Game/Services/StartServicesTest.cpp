@@ -115,6 +115,7 @@ TEST(StartServicesTest, TheGameGoesOnWhenAllServicesAreThere) {
             {.testKey = key, .variantKey = "B", .variantData = {variables}});
     };
     db.SetString("player", "my record");
+    db.SetString("sagamap", "control");  // an older version did, or a tester
     takeTest("T1", R"({"player":"{}","heroUnits":"[]","sagamap":"test","difficulty":2})");
     EXPECT_EQ(db.GetString("player"), "my record");
     EXPECT_EQ(db.GetString("sagamap"), "test");

@@ -1,6 +1,6 @@
 #include "Framework/Services/Analytics/Client/Session.h"
 
-#include "Engine/Core/DateTime.h"
+#include "Engine/Core/NotedTime.h"
 #include "Framework/Services/Analytics/Client/DictionaryFile.h"
 
 namespace ZazaVediv::Framework::SDK {
@@ -16,7 +16,10 @@ int64_t GetTime() { return Engine::DateTime::UtcNow().UnixSeconds(); }
 
 Session::Session(DictionaryFile& store)
     : _persistence(&store), _index(store.GetLong(kIndex)), _start(store.GetLong(kStart)) {
-    const bool isAdjacent = GetTime() - store.GetLong(kEnd) < kIsNewSessionAfterSecs;
+    int64_t end = store.GetLong(kEnd);
+    if (Engine::MendIfAhead(end)) store.Set(kEnd, std::to_string(end));
+    if (Engine::MendIfAhead(_start)) store.Set(kStart, std::to_string(_start));
+    const bool isAdjacent = GetTime() - end < kIsNewSessionAfterSecs;
     if (!isAdjacent || _start < 1) {
         ++_index;
         _start = GetTime();
