@@ -60,9 +60,10 @@ constexpr int kFirstTryStages[] = {1, 5, 10, 12, 15, 20, 25, 30, 35, 40, 45, 50,
 constexpr const char* kPolicies[] = {"aim-best",    "aim-human",  "aim-same-20", "aim-same-30",
                                      "aim-same-45", "aim-random", "aim-lowest"};
 
+using FirstTries = std::map<std::pair<std::string, int>, Outcome>;  // by who played, and the stage
+
 // False when a battle broke off.
-bool ShowFirstTries(HeadlessBattle& battle, Processes& battles) {
-    std::map<std::pair<std::string, int>, Outcome> sums;
+bool PlayFirstTries(HeadlessBattle& battle, Processes& battles, FirstTries& sums) {
     for (const int stage : kFirstTryStages) {
         for (const std::string policy : kPolicies) {
             for (int seed = 1; seed <= kFirstTries; ++seed) {
@@ -79,30 +80,39 @@ bool ShowFirstTries(HeadlessBattle& battle, Processes& battles) {
             }
         }
     }
-    if (!battles.Finish()) return false;
+    return battles.Finish();
+}
 
+// Of 100, in all stages from the first to the last.
+std::map<std::string, int> ShowWon(const FirstTries& sums, int first, int last) {
+    std::map<std::string, int> won;
+    for (const std::string policy : kPolicies) {
+        int wins = 0, tries = 0;
+        for (const auto& [key, sum] : sums) {
+            if (key.first != policy || key.second < first || key.second > last) continue;
+            wins += sum.wins;
+            tries += kFirstTries;
+        }
+        won[policy] = 100 * wins / tries;
+        std::printf("%12d", won[policy]);
+    }
+    return won;
+}
+
+bool ShowFirstTries(HeadlessBattle& battle, Processes& battles) {
+    FirstTries sums;
+    if (!PlayFirstTries(battle, battles, sums)) return false;
     std::puts("\nFirst tries won of 100 with equal armies, and minutes that a stage takes who has learnt\n");
     std::printf("stage   ");
     for (const char* policy : kPolicies) std::printf("%12s", policy);
     std::puts("   minutes");
     for (const int stage : kFirstTryStages) {
         std::printf("%5d   ", stage);
-        for (const char* policy : kPolicies) std::printf("%12d", 100 * sums[{policy, stage}].wins / kFirstTries);
+        ShowWon(sums, stage, stage);
         std::printf("%10.1f\n", sums[{"aim-human", stage}].frames / double{kFramesPerMinute * kFirstTries});
     }
-
-    std::map<std::string, int> won;
     std::printf("15..60  ");
-    for (const char* policy : kPolicies) {
-        int wins = 0, tries = 0;
-        for (const int stage : kFirstTryStages) {
-            if (stage < 15 || stage > 60) continue;
-            wins += sums[{policy, stage}].wins;
-            tries += kFirstTries;
-        }
-        won[policy] = 100 * wins / tries;
-        std::printf("%12d", won[policy]);
-    }
+    auto won = ShowWon(sums, 15, 60);
     std::puts("");
     const int same = std::max({won["aim-same-20"], won["aim-same-30"], won["aim-same-45"]});
     Expect(won["aim-best"] >= won["aim-human"] + kNeighbours, "a perfect aim wins 12 more than who has learnt");
