@@ -219,7 +219,7 @@ bool ShowCareers(HeadlessBattle& battle, Processes& battles, int stages) {
     }
     const int bought = 100 * shoppings / std::max(1, visits);
     std::printf("something bought on %d of 100 visits in the first 20 stages\n", bought);
-    Expect(bought >= 66, "something can be bought on two of three visits");
+    if (stages >= 20) Expect(bought >= 66, "something can be bought on two of three visits");
     return true;
 }
 
