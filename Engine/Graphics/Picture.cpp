@@ -115,6 +115,13 @@ std::shared_ptr<Picture> Picture::FromSvg(std::string path, std::string svg) {
         picture->_left = borders[0], picture->_top = borders[1];
         picture->_right = borders[2], picture->_bottom = borders[3];
     } else if (!borders.empty()) throw FormatError("data-slice takes one number or four");
+    const auto leaveMiddle = [](float before, float behind, float all) {
+        return before >= 0 && behind >= 0 && before + behind < all;
+    };
+    if (!leaveMiddle(picture->_left, picture->_right, picture->size.x) ||
+        !leaveMiddle(picture->_top, picture->_bottom, picture->size.y)) {
+        throw FormatError("data-slice leaves nothing between the borders");
+    }
     picture->path = std::move(path);
     picture->_svg = std::move(svg);
     return picture;
