@@ -8,6 +8,7 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Graphics/Picture.h"
 #include "Engine/Graphics/Pixels.h"
+#include "Engine/Graphics/Raster.h"
 
 using namespace Engine;
 using File = std::vector<uint8_t>;
@@ -81,12 +82,16 @@ TEST(PictureFilesTest, APromiseOfAHugePictureIsRefusedAtOnce) {
     EXPECT_FALSE(Pixels::Decode(EncodeJpeg(Pixels(4096, 1025, kWhite))));
 }
 
-TEST(PictureFilesTest, BordersLeaveRoomBetweenThem) {
+TEST(PictureFilesTest, BordersFitIntoTheirDrawing) {
     const auto read = [](const std::string& borders) {
-        return Picture::FromSvg("framed", "<svg width='60' height='40' data-slice='" + borders + "'></svg>");
+        return Picture::FromSvg("framed", "<svg width='60' height='40' data-slice='" + borders +
+                                              "'><path fill='#f00' d='M0 0H60V40H0Z'/></svg>");
     };
-    for (const char* borders : {"0", "19", "59 0 0 39"}) EXPECT_NO_THROW(read(borders)) << borders;
-    for (const char* borders : {"-1", "20", "1000", "nan", "60 0 0 0", "0 30 0 10", "5 5"}) {
+    for (const char* borders : {"0", "20", "60 0 0 39", "59.7 0 0.3 0"}) {
+        const Raster* stretched = read(borders)->At({100, 80, 1}, Sharpness::Always);
+        EXPECT_TRUE(stretched) << borders;
+    }
+    for (const char* borders : {"-1", "21", "1000", "nan", "61 0 0 0", "0 30 0 11", "5 5"}) {
         EXPECT_THROW(read(borders), FormatError) << borders;
     }
 }
