@@ -186,6 +186,6 @@ bool SqliteDatabase::Transaction(const std::function<bool()>& work) {
     return false;
 }
 
-void SqliteDatabase::TakeInLog() { Write("CHECKPOINT", SqliteCommand::Of("PRAGMA wal_checkpoint(TRUNCATE)")); }
+bool SqliteDatabase::Flush() { return Write("FLUSH", SqliteCommand::Of("PRAGMA wal_checkpoint(TRUNCATE)")) >= 0; }
 
 }  // namespace ZazaVediv::Framework::Sqlite

@@ -33,9 +33,9 @@ class SqliteDatabase {
 
     // Takes back all that the work did when it answers false. Tells whether it lasts.
     bool Transaction(const std::function<bool()>& work);
-
-    // What was written lies in a log beside the file. This takes it into the file, for when the program ends.
-    void TakeInLog();
+    // From now on all that was written lies in the file, not in the log beside it, and outlives a power cut as well, or
+    // the answer is false.
+    bool Flush();
 
   private:
     const SqliteTable& Table(const std::string& name) const;
