@@ -153,7 +153,9 @@ std::unique_ptr<Raster> DrawLetters(std::span<const Letter> letters, const Rect&
     if (outline > 0) {
         blend(pen.outer, outlineColor, [](uint32_t edge, uint32_t above) { return Over(above, edge); });
     }
-    return std::make_unique<Raster>(width, height, [&](int x, int y) { return pixels[size_t(y) * width + x]; });
+    return std::make_unique<Raster>(width, height, [&](uint32_t* to, int stride) {
+        for (int y = 0; y < height; ++y) std::copy_n(&pixels[size_t(y) * width], width, to + ptrdiff_t{y} * stride);
+    });
 }
 
 }  // namespace Engine

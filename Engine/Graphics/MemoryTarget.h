@@ -1,37 +1,53 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "Engine/Graphics/Target.h"
 
 namespace Engine {
 
-struct Tint;
-
 // Draws into memory, several times faster than SDL does without a graphics card: whole rows where a picture is neither
 // turned nor scaled, which most are.
+//
+// Nothing is drawn before Finish: by then it is known what has changed, and what hides all that lies below it.
 class MemoryTarget : public Target {
   public:
+    // In memory of its own, or in somebody else's, whose rows begin so many pixels apart.
     MemoryTarget(int width, int height);
+    MemoryTarget(int width, int height, uint32_t* pixels, int stride);
+    ~MemoryTarget() override;
 
+    // A new picture begins.
     void Clear(Color color) override;
     void SetClip(const PixelRect& clip) override;
     void Fill(const PixelRect& area, Color color) override;
     void Draw(const Raster& raster, const PixelRect& part, const Affine& place, Color color) override;
 
+    // Draws all that was asked for since Clear, in bands side by side. Those for which the same was asked before are
+    // left as they are; the others are returned. Every raster has to be there until then.
+    std::vector<PixelRect> Finish();
+
     // What has been drawn so far.
-    Pixels Read() const;
-    const uint32_t* Row(int y) const { return &_pixels[size_t(y) * _width]; }
+    Pixels Read();
+    const uint32_t* Row(int y) const { return _pixels + ptrdiff_t{y} * _stride; }
 
   private:
-    void DrawStraight(const Raster& raster, const PixelRect& part, int x, int y, const Tint& tint);
-    void DrawMapped(const Raster& raster, const PixelRect& part, const Affine& place, const Tint& tint);
+    struct Order;
+    struct Band;
 
-    uint32_t* Row(int y) { return &_pixels[size_t(y) * _width]; }
+    void Add(const Order& order, int top, int bottom);
+    void Draw(const Band& band);
+    void FillOver(const PixelRect& area, uint32_t pixel);
+    uint32_t* Begin(int y) { return _pixels + ptrdiff_t{y} * _stride; }
 
-    std::vector<uint32_t> _pixels;   // 0xAARRGGBB, colours multiplied by alpha
-    std::vector<uint32_t> _sampled;  // one row, while a scaled or turned picture is drawn
+    std::vector<uint32_t> _own;
+    uint32_t* _pixels;  // 0xAARRGGBB, colours multiplied by alpha
+    int _stride;
     PixelRect _clip;
+    uint32_t _background = 0;
+    std::optional<uint32_t> _drawnBackground;
+    std::vector<Band> _bands;
 };
 
 }  // namespace Engine

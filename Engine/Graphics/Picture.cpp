@@ -1,7 +1,6 @@
 #include "Engine/Graphics/Picture.h"
 
-#include <SDL.h>
-#include <SDL_image.h>
+#include <librsvg/rsvg.h>
 
 #include <algorithm>
 #include <charconv>
@@ -11,7 +10,7 @@
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
-#include "Engine/Core/Text.h"
+#include "Engine/Core/SideBySide.h"
 #include "Engine/Graphics/Blend.h"
 #include "Engine/Graphics/Raster.h"
 
@@ -21,7 +20,17 @@ namespace {
 constexpr int kLargestSide = 8192;
 // A size has to stay for so many frames before a drawing is made anew for it.
 constexpr int kSettledFrames = 8;
-constexpr size_t kMostBytes = 64 << 20;
+// What is kept takes at most so much memory, or that of so many windows.
+constexpr size_t kMostBytes = 64 << 20, kMostWindows = 16;
+
+// So many pixels are drawn in strips side by side.
+constexpr int kLargeDrawing = 200'000, kStrips = 4;
+
+using OpenDrawing = std::unique_ptr<RsvgHandle, decltype(&g_object_unref)>;
+
+OpenDrawing Open(const std::string& svg, GError** error) {
+    return {rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(svg.data()), svg.size(), error), g_object_unref};
+}
 
 int frame = 0;
 size_t bytesInUse = 0;
@@ -123,6 +132,7 @@ std::shared_ptr<Picture> Picture::FromSvg(std::string path, std::string svg) {
         !fit(picture->_top, picture->_bottom, picture->size.y)) {
         throw FormatError("data-slice names borders that do not fit into the drawing");
     }
+    if (RootAttribute(svg, "xmlns").empty()) svg.insert(svg.find("<svg") + 4, R"( xmlns="http://www.w3.org/2000/svg")");
     picture->path = std::move(path);
     picture->_svg = std::move(svg);
     return picture;
@@ -209,25 +219,32 @@ std::unique_ptr<Raster> Picture::Make(const Shape& shape) {
 }
 
 std::unique_ptr<Raster> Picture::Rasterise(int width, int height) {
-    // The library keeps a drawing's proportions unless its root asks for a size; what the root says last counts.
-    std::string svg = _svg;
-    const bool hasBox = !RootAttribute(svg, "viewBox").empty();
-    svg.insert(svg.find('>', svg.find("<svg")),
-               Text::Format(R"( width="{0}" height="{1}" preserveAspectRatio="none")", width, height) +
-                   (hasBox ? "" : Text::Format(R"( viewBox="0 0 {0} {1}")", size.x, size.y)));
-    SDL_RWops* stream = SDL_RWFromConstMem(svg.data(), static_cast<int>(svg.size()));
-    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(IMG_LoadSVG_RW(stream), SDL_FreeSurface);
-    SDL_RWclose(stream);
-    if (surface && surface->w == width && surface->h == height && surface->format->format == SDL_PIXELFORMAT_RGBA32) {
-        const auto* pixels = static_cast<const uint8_t*>(surface->pixels);
-        return std::make_unique<Raster>(width, height, [&](int x, int y) {
-            const uint8_t* at = pixels + ptrdiff_t{y} * surface->pitch + ptrdiff_t{x} * 4;
-            return Premultiplied(uint32_t{at[3]} << 24 | uint32_t{at[0]} << 16 | uint32_t{at[1]} << 8 | at[2]);
-        });
+    GError* error = nullptr;
+    const OpenDrawing first = Open(_svg, &error);
+    if (!first) {
+        _broken = true;
+        Log::Error("The drawing \"{0}\" cannot be read: {1}", path, error->message);
+        g_error_free(error);
+        return nullptr;
     }
-    _broken = true;
-    Log::Error("The drawing \"{0}\" cannot be read: {1}", path, SDL_GetError());
-    return nullptr;
+    return std::make_unique<Raster>(width, height, [&](uint32_t* pixels, int stride) {
+        // An open drawing is for one thread only, so every strip has its own.
+        const int strips = width * height > kLargeDrawing ? kStrips : 1;
+        SideBySide(strips, [&](int strip) {
+            const OpenDrawing own = strip > 0 ? Open(_svg, nullptr) : OpenDrawing{nullptr, g_object_unref};
+            const int top = height * strip / strips, bottom = height * (strip + 1) / strips;
+            cairo_surface_t* surface =
+                cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(pixels + ptrdiff_t{top} * stride),
+                                                    CAIRO_FORMAT_ARGB32, width, bottom - top, stride * 4);
+            cairo_t* pen = cairo_create(surface);
+            cairo_translate(pen, 0, -top);
+            cairo_scale(pen, static_cast<double>(width) / size.x, static_cast<double>(height) / size.y);
+            const RsvgRectangle all{0, 0, size.x, size.y};
+            rsvg_handle_render_document(own ? own.get() : first.get(), pen, &all, nullptr);
+            cairo_destroy(pen);
+            cairo_surface_destroy(surface);
+        });
+    });
 }
 
 std::unique_ptr<Raster> Picture::Slice(const Shape& shape) {
@@ -236,17 +253,27 @@ std::unique_ptr<Raster> Picture::Slice(const Shape& shape) {
     if (!whole) return nullptr;
     const std::vector<Mix> across = Stretch(whole->Width(), shape.width, _left / size.x, _right / size.x, natural.x);
     const std::vector<Mix> down = Stretch(whole->Height(), shape.height, _top / size.y, _bottom / size.y, natural.y);
-    return std::make_unique<Raster>(shape.width, shape.height, [&](int x, int y) {
-        const uint32_t *upper = whole->Row(down[y].first), *lower = whole->Row(down[y].second);
-        const Mix& column = across[x];
-        return Between(Between(upper[column.first], upper[column.second], column.way),
-                       Between(lower[column.first], lower[column.second], column.way), down[y].way);
+    // First to the sides, which are few rows, then up and down.
+    std::vector<uint32_t> wide;
+    wide.reserve(size_t(whole->Height()) * across.size());
+    for (int y = 0; y < whole->Height(); ++y) {
+        const uint32_t* row = whole->Row(y);
+        for (const Mix& mix : across) wide.push_back(Between(row[mix.first], row[mix.second], mix.way));
+    }
+    return std::make_unique<Raster>(shape.width, shape.height, [&](uint32_t* to, int stride) {
+        for (const Mix& mix : down) {
+            const uint32_t *upper = &wide[mix.first * across.size()], *lower = &wide[mix.second * across.size()];
+            std::transform(upper, upper + across.size(), lower, to,
+                           [way = mix.way](uint32_t a, uint32_t b) { return Between(a, b, way); });
+            to += stride;
+        }
     });
 }
 
-void Picture::BeginFrame() {
+void Picture::BeginFrame(size_t windowBytes) {
     ++frame;
-    if (bytesInUse <= kMostBytes) return;
+    const size_t mostBytes = std::max(kMostBytes, kMostWindows * windowBytes);
+    if (bytesInUse <= mostBytes) return;
     // Those drawn longest ago go first, down to three quarters; what the last frame showed stays.
     std::vector<Shown*> old;
     for (Picture* picture : AllPictures()) {
@@ -256,7 +283,7 @@ void Picture::BeginFrame() {
     }
     std::ranges::sort(old, {}, &Shown::lastWanted);
     for (Shown* shown : old) {
-        if (bytesInUse <= kMostBytes / 4 * 3) break;
+        if (bytesInUse <= mostBytes / 4 * 3) break;
         bytesInUse -= shown->raster->Bytes();
         shown->raster.reset();
     }

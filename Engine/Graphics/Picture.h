@@ -45,8 +45,9 @@ class Picture {
     const Raster* At(Shape shape, Sharpness sharpness);
     bool HasBorders() const;
 
-    // A new frame begins: what was not drawn for long goes when all pictures together take too much memory.
-    static void BeginFrame();
+    // A new frame begins: what was not drawn for long goes when all pictures together take too much memory, which
+    // depends on the window's.
+    static void BeginFrame(size_t windowBytes = 0);
     static size_t BytesInUse();
     // Forgets all that is ready for drawing, as before a window closes.
     static void ForgetAll();

@@ -125,7 +125,7 @@ FOR_EACH_PROCESSOR void SampleRow(uint32_t* to, int count, const uint32_t* pictu
     const int first = std::min(begin, end), width = std::abs(end - begin) + 2;
     if (step.y == 0 && width >= 4) {
         // Scaled but not turned: the two rows are mixed once, and then the neighbours in that.
-        static std::vector<uint64_t> row;  // a pixel each, with room above its parts
+        thread_local std::vector<uint64_t> row;  // a pixel each, with room above its parts
         row.resize(std::max(row.size(), static_cast<size_t>(width)));
         const uint32_t* upper = picture + (place.y >> 16) * stride + first;
         const Parts below = down((Parts)(places >> 8 & 255));

@@ -1,6 +1,8 @@
 #include "Engine/Graphics/Raster.h"
 
 #include <algorithm>
+#include <functional>
+#include <numeric>
 
 #include "Engine/Graphics/Blend.h"
 
@@ -11,28 +13,32 @@ PixelRect PixelRect::Shared(const PixelRect& other) const {
             std::min(bottom, other.bottom)};
 }
 
-Raster::Raster(int width, int height)
-    : _width(width), _height(height), _pixels(size_t(width + 2) * size_t(height + 2)) {}
+static uint64_t made = 0;
 
-Raster::Raster(const Pixels& pixels) : Raster(pixels.Width(), pixels.Height()) {
-    const uint32_t* from = pixels.Rows().data();
-    for (int y = 0; y < _height; ++y, from += _width) std::transform(from, from + _width, Begin(y), Premultiplied);
-    FindExtents();
-}
+Raster::Raster(int width, int height)
+    : _id(++made), _width(width), _height(height), _pixels(size_t(width + 2) * size_t(height + 2)) {}
+
+Raster::Raster(const Pixels& pixels)
+    : Raster(pixels.Width(), pixels.Height(), [&](uint32_t* to, int stride) {
+          const uint32_t* from = pixels.Rows().data();
+          for (int y = 0; y < pixels.Height(); ++y, from += pixels.Width(), to += stride) {
+              std::transform(from, from + pixels.Width(), to, Premultiplied);
+          }
+      }) {}
 
 void Raster::FindExtents() {
-    _opaque = true;
+    uint32_t all = ~0u;
     _seen.assign(size_t(_height + 2), {_width, 0});
     for (int y = 0; y < _height; ++y) {
         const uint32_t *row = Row(y), *end = row + _width;
+        all = std::accumulate(row, end, all, std::bit_and{});
         const auto isSeen = [](uint32_t pixel) { return pixel != 0; };
         const uint32_t* first = std::find_if(row, end, isSeen);
-        if (first != end) {
-            while (!isSeen(end[-1])) --end;
-            _seen[size_t(y + 1)] = {static_cast<int>(first - row), static_cast<int>(end - row)};
-        }
-        _opaque = _opaque && std::all_of(row, row + _width, [](uint32_t pixel) { return pixel >> 24 == 255; });
+        if (first == end) continue;
+        while (!isSeen(end[-1])) --end;
+        _seen[size_t(y + 1)] = {static_cast<int>(first - row), static_cast<int>(end - row)};
     }
+    _opaque = all >> 24 == 255;
 }
 
 }  // namespace Engine

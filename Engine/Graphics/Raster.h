@@ -16,6 +16,7 @@ struct PixelRect {
     int Height() const { return bottom - top; }
     bool IsEmpty() const { return right <= left || bottom <= top; }
     PixelRect Shared(const PixelRect& other) const;
+    friend bool operator==(const PixelRect&, const PixelRect&) = default;
 };
 
 // A picture at one size, ready for drawing: colours multiplied by alpha, with a clear pixel all round, so that turned
@@ -23,12 +24,10 @@ struct PixelRect {
 class Raster {
   public:
     explicit Raster(const Pixels& pixels);
-    // Asks for each pixel, rows from the top.
-    template <class PixelAt>
-    Raster(int width, int height, PixelAt&& pixelAt) : Raster(width, height) {
-        for (int y = 0; y < height; ++y) {
-            for (int x = 0; x < width; ++x) Begin(y)[x] = pixelAt(x, y);
-        }
+    // Calls draw(pixels, stride) with the first pixel, and how many there are from one row to the next. All are clear.
+    template <class Draw>
+    Raster(int width, int height, Draw&& draw) : Raster(width, height) {
+        draw(&_pixels[size_t(Stride()) + 1], Stride());
         FindExtents();
     }
 
@@ -44,6 +43,8 @@ class Raster {
         int from, to;
     };
     Extent Seen(int y) const { return _seen[size_t(y + 1)]; }
+    // No other one has the same, ever.
+    uint64_t Id() const { return _id; }
     size_t Bytes() const { return _pixels.size() * sizeof(uint32_t); }
 
     // The same picture on the graphics card, kept here by whoever draws there.
@@ -52,8 +53,8 @@ class Raster {
   private:
     Raster(int width, int height);
     void FindExtents();
-    uint32_t* Begin(int y) { return &_pixels[size_t(y + 1) * Stride() + 1]; }
 
+    uint64_t _id;
     int _width, _height;
     bool _opaque = false;
     std::vector<uint32_t> _pixels;

@@ -4,9 +4,11 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <cstring>
 #include <filesystem>
 #include <memory>
 #include <utility>
+#include <vector>
 
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Numbers.h"
@@ -24,6 +26,7 @@ struct State {
     SDL_Window* window = nullptr;
     SDL_Renderer* card = nullptr;  // nullptr: this machine draws by itself
     std::unique_ptr<Target> target;
+    bool isStale = false;  // the window shows something else than was drawn last
     float roomBelow = 0;
 };
 State state;
@@ -69,12 +72,30 @@ SDL_Renderer* FindCard(SDL_Window* window) {
     return nullptr;
 }
 
-void Show(const MemoryTarget& target) {
+void Copy(const MemoryTarget& target, const PixelRect& area, SDL_Surface& to) {
+    auto* row = static_cast<uint8_t*>(to.pixels) + ptrdiff_t{area.top} * to.pitch;
+    const uint32_t format = to.format->format;
+    if (format != SDL_PIXELFORMAT_ARGB8888 && format != SDL_PIXELFORMAT_XRGB8888) {
+        SDL_ConvertPixels(area.Width(), area.Height(), SDL_PIXELFORMAT_ARGB8888, target.Row(area.top),
+                          target.Width() * 4, format, row, to.pitch);
+        return;
+    }
+    for (int y = area.top; y < area.bottom; ++y, row += to.pitch) std::memcpy(row, target.Row(y), size_t(to.w) * 4);
+}
+
+// Gives the window the rows that have changed.
+void Show(const MemoryTarget& target, std::vector<PixelRect> changed) {
     SDL_Surface* surface = SDL_GetWindowSurface(state.window);
-    if (!surface || surface->w != target.Width() || surface->h != target.Height()) return;  // it is being resized
-    SDL_ConvertPixels(surface->w, surface->h, SDL_PIXELFORMAT_ARGB8888, target.Row(0), surface->w * 4,
-                      surface->format->format, surface->pixels, surface->pitch);
-    SDL_UpdateWindowSurface(state.window);
+    const bool isReady = surface && surface->w == target.Width() && surface->h == target.Height();
+    if (!isReady) state.isStale = true;  // it is being resized
+    if (!isReady || (changed.empty() && !state.isStale)) return;
+    if (std::exchange(state.isStale, false)) changed = {target.Area()};
+    std::vector<SDL_Rect> areas;
+    for (const PixelRect& area : changed) {
+        Copy(target, area, *surface);
+        areas.push_back({0, area.top, area.Width(), area.Height()});
+    }
+    SDL_UpdateWindowSurfaceRects(state.window, areas.data(), static_cast<int>(areas.size()));
 }
 
 }  // namespace
@@ -160,12 +181,16 @@ void Screen::BeginFrame() {
 
 void Screen::DrawFrame() {
     if (!state.target) return;
-    Picture::BeginFrame();
+    Picture::BeginFrame(size_t(state.target->Width()) * state.target->Height() * 4);
     state.target->Clear({0, 0, 0, 1});
     View().Draw(Scene::Root(), *state.target, Sharpness::WhenSettled);
-    if (state.card) SDL_RenderPresent(state.card);
-    else if (state.window) Show(static_cast<const MemoryTarget&>(*state.target));
+    if (state.card) return SDL_RenderPresent(state.card);
+    auto& memory = static_cast<MemoryTarget&>(*state.target);
+    std::vector<PixelRect> changed = memory.Finish();
+    if (state.window) Show(memory, std::move(changed));
 }
+
+void Screen::ShowAgain() { state.isStale = true; }
 
 Pixels Screen::Capture() {
     const Vec2 size = WindowSize();

@@ -47,8 +47,10 @@ class Screen {
     static Vec2 ToWorld(Vec2 place);
     static Vec2 FromWorld(Vec2 world);
 
-    // Draws the scene as it is now and shows it.
+    // Draws the scene as it is now and shows it, as far as anything has changed.
     static void DrawFrame();
+    // The window has lost what it showed, and gets all of it with the next frame.
+    static void ShowAgain();
     // The scene as it is now, in the screen's own pixels, and the same as a PNG file.
     static Pixels Capture();
     static void Shot(const std::string& file);

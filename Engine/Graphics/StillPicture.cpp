@@ -1,25 +1,33 @@
 #include "Engine/Graphics/StillPicture.h"
 
 #include "Engine/Graphics/Camera.h"
-#include "Engine/Graphics/Pixels.h"
+#include "Engine/Graphics/MemoryTarget.h"
+#include "Engine/Graphics/Picture.h"
 #include "Engine/Scene/SceneObject.h"
 
 namespace Engine {
 
 void StillPicture::Draw(Painter& painter, const DrawPlace& place) {
     if (_composing) return;
-    const auto [width, height] = place.SizeInPixels();
-    if (width <= 0 || height <= 0) return;
-    const Vec2 size{static_cast<float>(width), static_cast<float>(height)};
+    const Vec2 size = place.rect.Size();
     if (_sprite.Size() != size) {
-        const Affine toWorld = Object().WorldPlacement();
-        const float worldHeight = place.rect.height * toWorld.Scale().y;
-        _composing = true;
-        _sprite = Sprite::Of(
-            Camera{toWorld.Apply(place.rect.Center()), worldHeight / 2}.Render(Object(), width, height, {0, 0, 0, 0}));
-        _composing = false;
+        _sprite = Sprite(Picture::FromDrawing(size, [this](int width, int height) { return Compose(width, height); }));
     }
     painter.DrawSprite(_sprite, place, {});
+}
+
+std::unique_ptr<Raster> StillPicture::Compose(int width, int height) {
+    const Affine toWorld = Object().WorldPlacement();
+    const Rect rect = Object().LocalRect();
+    const Camera camera{toWorld.Apply(rect.Center()), rect.height * toWorld.Scale().y / 2};
+    _composing = true;
+    auto raster = std::make_unique<Raster>(width, height, [&](uint32_t* pixels, int stride) {
+        MemoryTarget target(width, height, pixels, stride);
+        camera.Draw(Object(), target, Sharpness::Always);
+        target.Finish();
+    });
+    _composing = false;
+    return raster;
 }
 
 }  // namespace Engine

@@ -1,8 +1,12 @@
 #pragma once
 
+#include <memory>
+
 #include "Engine/Graphics/Drawable.h"
 
 namespace Engine {
+
+class Raster;
 
 // Shows everything below its object as one picture that is put together once: the ground, scenery, whatever rests. Its
 // object's rectangle has to cover what is to be seen. Touches still find the single objects.
@@ -15,6 +19,8 @@ class StillPicture : public Drawable {
     bool DrawsChildren() const override { return !_composing; }
 
   private:
+    std::unique_ptr<Raster> Compose(int width, int height);
+
     Sprite _sprite;
     bool _composing = false;
 };

@@ -31,6 +31,7 @@ void Take(const SDL_WindowEvent& event) {
         case SDL_WINDOWEVENT_RESTORED:
             if (Application::IsPaused()) Loop::Pause(false);
             break;
+        case SDL_WINDOWEVENT_EXPOSED: Screen::ShowAgain(); break;
         case SDL_WINDOWEVENT_LEAVE: Input::LoseMouse(); break;
         case SDL_WINDOWEVENT_FOCUS_GAINED: Loop::Focus(true); break;
         case SDL_WINDOWEVENT_FOCUS_LOST: Loop::Focus(false); break;

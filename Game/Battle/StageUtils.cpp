@@ -95,7 +95,9 @@ bool IsBossWave(int wave) {
     constexpr int kBoss = 3;  // in the fixed waves
     const StageData& stage = Stage();
     if (wave < 1 || wave > stage.waveCount) return false;
-    if (stage.waves.empty()) return Contains(stage.superStrongEnemySpawnWaves, wave);
+    const auto isNamed = [&](int other) { return Contains(stage.superStrongEnemySpawnWaves, other); };
+    // Nobody comes before a wave that is named, so of several in a row only the last one brings him.
+    if (stage.waves.empty()) return isNamed(wave) && !isNamed(wave + 1);
     return Contains(stage.waves.at(wave - 1), kBoss);
 }
 

@@ -20,6 +20,7 @@ struct RegionData {
     std::string id;
     std::string boss;        // a kind of enemy
     std::string background;  // pictures
+    std::string backgroundSides;
     std::string backgroundPatch;
     Engine::Color wash{0, 0, 0, 0};  // lies over the cells of the board
     std::string music;
@@ -27,8 +28,8 @@ struct RegionData {
     std::vector<Engine::Color> standardEnemyColors;
     RegionUnlockOption regionUnlockOption = RegionUnlockOption::unlockedByDefault;
 
-    FIELDS(RegionData, id, boss, background, backgroundPatch, wash, music, monsters, standardEnemyColors,
-           regionUnlockOption)
+    FIELDS(RegionData, id, boss, background, backgroundSides, backgroundPatch, wash, music, monsters,
+           standardEnemyColors, regionUnlockOption)
 };
 
 // Which region each stretch of the map is. The order comes from a seed and grows as stages are asked for, so every
@@ -48,6 +49,7 @@ class RegionFactory {
     const std::string& GetRegionNameForStage(int stage) { return RegionAt(stage).id; }
     const std::string& GetBossForStage(int stage) { return RegionAt(stage).boss; }
     Engine::Sprite GetRegionBackgroundForStage(int stage) { return Engine::Sprite::Load(RegionAt(stage).background); }
+    Engine::Sprite GetRegionSidesForStage(int stage) { return Engine::Sprite::Load(RegionAt(stage).backgroundSides); }
     Engine::Sprite GetRegionPatchForStage(int stage) { return Engine::Sprite::Load(RegionAt(stage).backgroundPatch); }
     Engine::Color GetWashForStage(int stage) { return RegionAt(stage).wash; }
     const std::string& GetMusicForStage(int stage) { return RegionAt(stage).music; }

@@ -16,6 +16,7 @@ void UpdateBackgrounds(bool setToDefault) {
     RegionFactory& regions = RegionFactory::Instance();
     const int stage = setToDefault ? 1 : PlayerUtils::GetCurrentStage();
     WriteUi({{"background.1", regions.GetRegionBackgroundForStage(stage)},
+             {"background.sides", regions.GetRegionSidesForStage(stage)},
              {"background.patch", setToDefault ? Sprite() : regions.GetRegionPatchForStage(stage)},
              {"wash", regions.GetWashForStage(stage)}},
             "saga.");

@@ -136,12 +136,15 @@ static void Pictures(benchmark::State& state, Affine place, Color color) {
         stroke="#420" stroke-width="8"/></svg>)");
     const Raster& raster = *monster.GetPicture()->At({190, 190}, Sharpness::Always);
     MemoryTarget target(1080, 1920);
-    target.Clear({0.2f, 0.6f, 0.3f, 1});
+    Color background{0.2f, 0.6f, 0.3f, 1};
     for (auto _ : state) {
+        background.r = 1 - background.r;  // or nothing would have changed
+        target.Clear(background);
         for (int i = 0; i < 100; ++i) {
             place.x = static_cast<float>(100 + 8 * i), place.y = static_cast<float>(100 + 15 * i);
             target.Draw(raster, {0, 0, 190, 190}, place, color);
         }
+        target.Finish();
     }
 }
 BENCHMARK_CAPTURE(Pictures, plain, Affine{}, Color{})->Unit(benchmark::kMillisecond);

@@ -1,89 +1,134 @@
 #include "Tests/Support/SimulatedPlayer.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Random.h"
-#include "Engine/Physics/Collider.h"
-#include "Engine/Physics/Physics.h"
-#include "Engine/Scene/SceneObject.h"
+#include "Engine/Core/Text.h"
 #include "Game/Battle/GridUtils.h"
 #include "Game/DataBinding/UiContext.h"
+#include "Game/Player/PlayerUtils.h"
+#include "Game/Player/UnitUtils.h"
+#include "Tests/Support/BoardInMind.h"
 #include "Tests/Support/HeadlessBattle.h"
 
 using namespace ZazaVediv::Plonko;
-using Engine::Vec2;
+using Engine::Random;
 
 namespace {
+
+constexpr double kFlattest = 8, kSteepest = 180 - kFlattest;
 
 Engine::EntityList Enemies(const HeadlessBattle& battle) {
     return battle.Game().GetGroup(GameMatcher::Enemy).GetEntities();
 }
 
-Vec2 Towards(float degrees) { return {std::cos(Engine::Radians(degrees)), std::sin(Engine::Radians(degrees))}; }
+double AimRandom(const HeadlessBattle&, Random& random) { return random.Float(kFlattest, kSteepest); }
 
-Vec2 AimRandom(const HeadlessBattle&, Engine::Random& random) { return Towards(random.Float(8, 172)); }
-
-Vec2 AimLowest(const HeadlessBattle& battle, Engine::Random& random) {
-    Entity lowest;
-    for (const Entity enemy : Enemies(battle)) {
-        if (!lowest || GridUtils::GetBottomIndexY(enemy) > GridUtils::GetBottomIndexY(lowest)) lowest = enemy;
-    }
-    if (!lowest) return AimRandom(battle, random);
-    return (GridUtils::GetWorldGridPosition(lowest.node().indices).XY() - battle.LaunchPlace()).Normalized();
+double AimLowest(const HeadlessBattle& battle, Random&) {
+    const Engine::EntityList enemies = Enemies(battle);
+    const Entity lowest = *std::ranges::max_element(enemies, {}, GridUtils::GetBottomIndexY);
+    const Engine::Vec2 way = GridUtils::GetWorldGridPosition(lowest.node().indices).XY() - battle.LaunchPlace();
+    return Engine::Degrees(std::atan2(way.y, way.x));
 }
 
-int HitsOnWay(Vec2 from, Vec2 direction, int legs) {
-    constexpr float kBallRadius = 1.11f / 2;
-    constexpr float kNearWall = -3;
-    int hits = 0;
-    for (int i = 0; i < legs; ++i) {
-        const auto hit = Engine::Physics::Cast(from, direction, kBallRadius, "Unit");
-        if (!hit) break;
-        if (hit->other.Object().layer == "EnemySoft") hits += hit->center.y < kNearWall ? 2 : 1;
-        direction = direction - hit->normal * (2 * Dot(direction, hit->normal));
-        from = hit->center;
-    }
-    return hits;
+double AimSame(double degrees, const HeadlessBattle& battle, Random& random) {
+    constexpr float kError = 2;
+    degrees += random.Float(-kError, kError);
+    return battle.LaunchPlace().x > 0 ? 180 - degrees : degrees;
 }
 
-// The direction in degrees that hits most on the first legs of its way; "first" is where the search begins.
-float Search(const HeadlessBattle& battle, int legs, int first = 0) {
-    constexpr int kTries = 60;
-    float best = 90;
-    int most = -1;
-    for (int i = 0; i < kTries; ++i) {
-        const float degrees = 8 + 164.0f * static_cast<float>((first + i) % kTries) / (kTries - 1);
-        if (const int hits = HitsOnWay(battle.LaunchPlace(), Towards(degrees), legs); hits > most) {
-            most = hits;
-            best = degrees;
-        }
+// Looks all around and takes the angle that is worth most. Half of what its neighbours are worth counts too, so that
+// nothing hangs on a hair.
+template <class Worth>
+double Search(Random& random, const Worth& worth) {
+    constexpr int kAngles = 60;
+    const auto angle = [](int i) { return kFlattest + (kSteepest - kFlattest) * i / (kAngles - 1); };
+    std::array<double, kAngles> values;
+    for (int i = 0; i < kAngles; ++i) values[i] = worth(angle(i));
+    const auto value = [&](int i) {
+        return values[i] + (values[std::max(i - 1, 0)] + values[std::min(i + 1, kAngles - 1)]) / 2;
+    };
+    // Among equals it is not always the one on the right.
+    int best = random.Int(0, kAngles);
+    for (int i = 0; i < kAngles; ++i) {
+        if (value(i) > value(best)) best = i;
     }
-    return best;
+    return angle(best);
 }
 
-Vec2 AimBest(const HeadlessBattle& battle, Engine::Random&) { return Towards(Search(battle, 6)); }
+// Any monster is worth a hit, a dangerous one more.
+double WorthOfHit(const BoardInMind::Obstacle& monster) { return 0.5 + monster.danger; }
 
-Vec2 AimHuman(const HeadlessBattle& battle, Engine::Random& random) {
+double AimHuman(const HeadlessBattle& battle, Random& random) {
+    constexpr int kTouches = 3;
     constexpr float kError = 4;
-    const float degrees = Search(battle, 2, random.Int(0, 60)) + random.Float(-kError, kError);
-    return Towards(std::clamp(degrees, 8.0f, 172.0f));
+    BoardInMind board(battle);
+    const double degrees = Search(random, [&](double angle) {
+        BoardInMind::Ball ball = board.Launched(angle);
+        double worth = 0;
+        for (int i = 0; i < kTouches && board.Fly(ball); ++i) {
+            if (ball.hurt) worth += WorthOfHit(*ball.hurt);
+        }
+        return worth;
+    });
+    return std::clamp<double>(degrees + random.Float(-kError, kError), kFlattest, kSteepest);
+}
+
+// What a whole volley is worth. A few balls stand for all.
+double WorthOfVolley(BoardInMind board, double degrees) {
+    constexpr int kBalls = 10;
+    constexpr double kColumn = 2.3, kLongestWay = 250, kKill = 10;
+    const double damage = static_cast<double>(PlayerUtils::GetTotalArmyDamage()) / kBalls;
+    const double gap = kColumn * UnitUtils::GetUnitCount() / kBalls;
+    std::vector<BoardInMind::Ball> balls;
+    for (int i = 0; i < kBalls; ++i) balls.push_back(board.Launched(degrees, i * gap));
+    double worth = 0;
+    while (!balls.empty()) {
+        const auto next = std::ranges::min_element(balls, {}, &BoardInMind::Ball::way);
+        if (!board.Fly(*next) || next->way > kLongestWay) {
+            balls.erase(next);
+            continue;
+        }
+        BoardInMind::Obstacle* monster = next->hurt;
+        if (!monster) continue;
+        worth += std::min(damage, monster->health) / damage * WorthOfHit(*monster);
+        monster->health -= damage;
+        if (monster->health > 0) continue;
+        worth += kKill * monster->danger;
+        board.Remove(*monster);
+    }
+    return worth;
+}
+
+double AimBest(const HeadlessBattle& battle, Random& random) {
+    const BoardInMind board(battle);
+    return Search(random, [&](double angle) { return WorthOfVolley(board, angle); });
 }
 
 }  // namespace
 
 SimulatedPlayer::SimulatedPlayer(std::string_view policy) {
-    if (policy == "aim-random") _aim = AimRandom;
-    else if (policy == "aim-lowest") _aim = AimLowest;
-    else if (policy == "aim-best") _aim = AimBest;
+    constexpr std::string_view kSame = "aim-same";
+    constexpr double kUsualAngle = 30;
+    if (policy == "aim-best") _aim = AimBest;
     else if (policy == "aim-human") _aim = AimHuman;
-    else throw Engine::InvalidArgument("there is no policy " + std::string(policy));
+    else if (policy == "aim-random") _aim = AimRandom;
+    else if (policy == "aim-lowest") _aim = AimLowest;
+    else if (policy == kSame) _aim = std::bind_front(AimSame, kUsualAngle);
+    else if (const auto angle = Engine::Text::ToNumber(policy.substr(std::min(policy.size(), kSame.size() + 1)));
+             angle && policy.starts_with(kSame)) {
+        _aim = std::bind_front(AimSame, *angle);
+    } else throw Engine::InvalidArgument("there is no policy " + std::string(policy));
 }
 
-void SimulatedPlayer::Act(HeadlessBattle& battle, Engine::Random& random) const {
+void SimulatedPlayer::Act(HeadlessBattle& battle, Random& random) const {
     const GameStatus status = battle.Status();
-    if (status == GameStatus::WAITING_INPUT && !Enemies(battle).empty()) battle.Shoot(_aim(battle, random));
-    else if (status == GameStatus::PLAYER_ATTACKING && ReadUi("endAttack.status") == "True") battle.CallBack();
+    if (status == GameStatus::WAITING_INPUT && !Enemies(battle).empty()) {
+        const double angle = _aim(battle, random) * (Engine::kPi / 180);
+        battle.Shoot({static_cast<float>(std::cos(angle)), static_cast<float>(std::sin(angle))});
+    } else if (status == GameStatus::PLAYER_ATTACKING && ReadUi("endAttack.status") == "True") battle.CallBack();
     else battle.Run(1);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string_view>
 
 #include "Engine/Core/Geometry.h"
@@ -11,10 +12,13 @@ class Random;
 class HeadlessBattle;
 
 // One who plays battles that nobody watches. How well he plays is how he aims:
+//   aim-best     foresees the whole volley
+//   aim-human    has learnt the game: sees where the first ball goes for two bounces, knows whom to stop first and that
+//                shields hold from below, and errs by up to 4 degrees
+//   aim-same     never looks: always at the same angle towards the farther side, 30 degrees or, as in aim-same-45, what
+//                the name says
 //   aim-random   anywhere
 //   aim-lowest   at the enemy that is next to the wall
-//   aim-human    where the first leg and one bounce hit most, up to 4 degrees beside it
-//   aim-best     where six bounces hit most, those near the wall counted twice
 class SimulatedPlayer {
   public:
     // Throws for a name that is not in the list above.
@@ -25,7 +29,6 @@ class SimulatedPlayer {
     void Act(HeadlessBattle& battle, Engine::Random& random) const;
 
   private:
-    // A direction of length 1.
-    using Aim = Engine::Vec2 (*)(const HeadlessBattle& battle, Engine::Random& random);
-    Aim _aim;
+    // The angle in degrees, 0 being to the right.
+    std::function<double(const HeadlessBattle& battle, Engine::Random& random)> _aim;
 };

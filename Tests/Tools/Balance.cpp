@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <functional>
 #include <map>
 #include <string>
 #include <vector>
@@ -10,39 +9,29 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Text.h"
-#include "Engine/Core/Time.h"
 #include "Engine/Records/Json.h"
-#include "Game/Stage/ChestData.h"
-
 #include "Game/Battle/OlderSpawning/EnemySimulator.h"
-#include "Game/Battle/StageUtils.h"
-#include "Game/Content/TutorialData.h"
-#include "Game/Core/GameServices.h"
-#include "Game/Interface/Results/ChestOpeningMenu.h"
-#include "Game/Player/GameData.h"
-#include "Game/Player/HeroUnitUtils.h"
-#include "Game/Player/PlayerSaving.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Player/UnitUtils.h"
-#include "Game/Player/Upgrades.h"
+#include "Tests/Support/Career.h"
 #include "Tests/Support/HeadlessBattle.h"
 #include "Tests/Support/PresetArmy.h"
 #include "Tests/Support/Processes.h"
-#include "Tests/Support/SimulatedPlayer.h"
 
 using namespace ZazaVediv::Plonko;
 
 namespace {
 
 constexpr const char* kUsage = R"(balance
-Plays for some minutes and prints some tables. Numbers in Assets/Data are changed until they come out right:
+Plays for some minutes and prints some tables. Numbers in Assets/Data are changed until they come out right; a line
+with "MISSED" names what does not.
 
-  The first stages of some players who begin at stage 1, aim as people do, and spend all gold on whatever is cheapest.
-  The first defeat comes in stage 6 or later; from stage 10 on they win 60 to 85 of 100 first tries and no stage takes
-  more than three on average; on two of three visits to the village something can be bought. Who only aims straight at
-  the nearest monster still wins a third.
+  Aiming pays. With equal armies, in stages 15 to 60, a perfect aim wins most first tries, then who has learnt the
+  game, then who always shoots at the same angle, whichever is best, then who shoots anywhere; at least 12 points lie
+  between neighbours. Who only aims straight at the nearest monster wins no more than they do.
 
-  First tries, with the army that one usually has there. A stage takes one to four minutes.
+  The game is kind to everybody who begins at stage 1 and spends all gold on whatever is cheapest. Who has learnt wins
+  70 to 88 of 100 first tries in each ten stages from 10 on, and from 20 on 12 more than who never looks. Nobody needs
+  more than 5 tries for a stage on average. On two of three visits to the village something can be bought.
 
   The way of one player to stage 1000: the level follows the usual one, and the gold of ten stages buys two to five
   upgrades of the army and the buildings.
@@ -50,49 +39,40 @@ Plays for some minutes and prints some tables. Numbers in Assets/Data are change
   Which kinds of monsters come where the lanes are drawn one by one (battle_sim --spawn lanes).
 
 balance STAGES
-Prints only the first table, up to that stage.
+Prints only how players fare who begin at stage 1, up to that stage.
 )";
 
 constexpr int kFramesPerMinute = 3600;
-constexpr int kFirstTries = 100;
-constexpr int kPlayers = 8, kFirstStages = 60;
-constexpr int kStagesAtASitting = 6;  // then the player comes back hours later
+constexpr int kNeighbours = 12;  // points at least between two ways to aim
 
-// The stages that are shown.
-constexpr int kFirstTryStages[] = {1,  2,  3,  5,   8,   11,  15,  20,  25,  30,  35,  40,
-                                   50, 51, 70, 100, 150, 200, 250, 350, 500, 700, 1000};
-constexpr int kWayStages[] = {1, 5, 11, 20, 30, 40, 50, 60, 80, 100, 150, 200, 250, 300, 400, 500, 600, 800, 1000};
+bool isMissed = false;
 
-// What a stage came to.
-struct Outcome {
-    int wins = 0, frames = 0;
-    FIELDS(Outcome, wins, frames)
-};
-
-Outcome Play(HeadlessBattle& battle, const SimulatedPlayer& player, int seed) {
-    Engine::Random random(static_cast<uint64_t>(seed));
-    const int64_t begin = Engine::Time::Frame();
-    battle.Start(static_cast<uint64_t>(seed));
-    battle.Run(1);
-    while (battle.ends.empty()) player.Act(battle, random);
-    const bool isWon = battle.ends.front() == HeadlessBattle::End::CompleteStage;
-    return {isWon, static_cast<int>(Engine::Time::Frame() - begin)};
+void Expect(bool holds, const std::string& target) {
+    if (holds) return;
+    std::printf("MISSED: %s\n", target.c_str());
+    isMissed = true;
 }
 
-// First tries
+// First tries with equal armies
+
+constexpr int kFirstTries = 30;
+constexpr int kFirstTryStages[] = {1, 5, 10, 12, 15, 20, 25, 30, 35, 40, 45, 50, 55, 60, 80, 100, 150, 250, 500, 1000};
+constexpr const char* kPolicies[] = {"aim-best",    "aim-human",  "aim-same-20", "aim-same-30",
+                                     "aim-same-45", "aim-random", "aim-lowest"};
+
+using FirstTries = std::map<std::pair<std::string, int>, Outcome>;  // by who played, and the stage
 
 // False when a battle broke off.
-bool ShowFirstTries(HeadlessBattle& battle, Processes& battles) {
-    std::map<std::pair<int, std::string>, Outcome> sums;
+bool PlayFirstTries(HeadlessBattle& battle, Processes& battles, FirstTries& sums) {
     for (const int stage : kFirstTryStages) {
-        for (const std::string policy : {"aim-human", "aim-lowest"}) {
+        for (const std::string policy : kPolicies) {
             for (int seed = 1; seed <= kFirstTries; ++seed) {
                 const auto play = [&, stage, seed] {
                     GivePresetArmy(stage);
-                    return Engine::ToJson(Play(battle, SimulatedPlayer(policy), seed));
+                    return Engine::ToJson(PlayStage(battle, SimulatedPlayer(policy), seed));
                 };
                 battles.Run(Engine::Text::Format("stage {0}, seed {1}", stage, seed), play,
-                            [&sum = sums[{stage, policy}]](const std::string& answer) {
+                            [&sum = sums[{policy, stage}]](const std::string& answer) {
                                 const auto outcome = Engine::FromJson<Outcome>(answer);
                                 sum.wins += outcome.wins;
                                 sum.frames += outcome.frames;
@@ -100,122 +80,51 @@ bool ShowFirstTries(HeadlessBattle& battle, Processes& battles) {
             }
         }
     }
-    const bool isWell = battles.Finish();
+    return battles.Finish();
+}
 
-    std::puts("\nFirst tries won of 100, and minutes that a stage takes\n\nstage         human       nearest");
-    for (const int stage : kFirstTryStages) {
-        std::printf("%5d", stage);
-        for (const std::string policy : {"aim-human", "aim-lowest"}) {
-            const Outcome& sum = sums[{stage, policy}];
-            std::printf("%8d%6.1f", sum.wins, sum.frames / double{kFramesPerMinute * kFirstTries});
+// Of 100, in all stages from the first to the last.
+std::map<std::string, int> ShowWon(const FirstTries& sums, int first, int last) {
+    std::map<std::string, int> won;
+    for (const std::string policy : kPolicies) {
+        int wins = 0, tries = 0;
+        for (const auto& [key, sum] : sums) {
+            if (key.first != policy || key.second < first || key.second > last) continue;
+            wins += sum.wins;
+            tries += kFirstTries;
         }
-        std::puts("");
+        won[policy] = 100 * wins / tries;
+        std::printf("%12d", won[policy]);
     }
-    return isWell;
+    return won;
 }
 
-// The way of one player
-
-// What a player has, and all that went into it.
-struct Progress {
-    int stage = 0, level = 0, balls = 0, front = 0, back = 0, wall = 0, well = 0;
-    int tries = 0, gold = 0, upgrades = 0, heroUpgrades = 0, visits = 0, shoppings = 0;
-
-    FIELDS(Progress, stage, level, balls, front, back, wall, well, tries, gold, upgrades, heroUpgrades, visits,
-           shoppings)
-
-    void Look() {
-        stage = PlayerUtils::GetCurrentStage();
-        level = PlayerUtils::GetCommanderLevel();
-        balls = UnitUtils::GetUnitCount();
-        front = UnitUtils::GetUnitLevel(UnitType::Frontline);
-        back = UnitUtils::GetUnitLevel(UnitType::Backside);
-        wall = PlayerUtils::GetWallLevel();
-        well = PlayerUtils::GetMagicWellLevel();
+bool ShowFirstTries(HeadlessBattle& battle, Processes& battles) {
+    FirstTries sums;
+    if (!PlayFirstTries(battle, battles, sums)) return false;
+    std::puts("\nFirst tries won of 100 with equal armies, and minutes that a stage takes who has learnt\n");
+    std::printf("stage   ");
+    for (const char* policy : kPolicies) std::printf("%12s", policy);
+    std::puts("   minutes");
+    for (const int stage : kFirstTryStages) {
+        std::printf("%5d   ", stage);
+        ShowWon(sums, stage, stage);
+        std::printf("%10.1f\n", sums[{"aim-human", stage}].frames / double{kFramesPerMinute * kFirstTries});
     }
-};
-
-struct Offer {
-    int price;
-    std::function<void()> buy;
-    bool isHero = false;
-};
-
-std::vector<Offer> Offers() {
-    const CommanderData& commander = PlayerUtils::GetGame().player.commander;
-    std::vector<Offer> offers;
-    const auto add = [&](UpgradeInfo state, Offer offer) {
-        if (state == UpgradeInfo::AVAILABLE || state == UpgradeInfo::INSUFFICENT_CURRENCY) offers.push_back(offer);
-    };
-    for (const UnitType row : {UnitType::Frontline, UnitType::Backside}) {
-        add(PlayerUtils::CanUpgradeUnits(row),
-            {PlayerUtils::GetUnitsUpgradeCost(row), [row] { PlayerUtils::UpgradeUnits(row); }});
-    }
-    add(PlayerUtils::CanUpgradeWall(), {commander.wall.price, PlayerUtils::UpgradeWall});
-    if (commander.magicWell.currentTier > 0) {
-        add(PlayerUtils::CanUpgradeMagicWell(), {commander.magicWell.price, PlayerUtils::UpgradeMagicWell});
-    }
-    for (const auto& hero : HeroUnitUtils::GetHeroUnits()) {
-        add(HeroUnitUtils::CanUpgradeHeroUnit(*hero),
-            {hero->UpgradeCost(), [hero] { HeroUnitUtils::UpgradeHeroUnit(*hero); }, true});
-    }
-    return offers;
+    std::printf("15..60  ");
+    auto won = ShowWon(sums, 15, 60);
+    std::puts("");
+    const int same = std::max({won["aim-same-20"], won["aim-same-30"], won["aim-same-45"]});
+    Expect(won["aim-best"] >= won["aim-human"] + kNeighbours, "a perfect aim wins 12 more than who has learnt");
+    Expect(won["aim-human"] >= same + kNeighbours, "who has learnt wins 12 more than who never looks");
+    Expect(same >= won["aim-random"] + kNeighbours, "the same angle wins 12 more than any angle");
+    Expect(won["aim-random"] >= won["aim-lowest"], "the nearest monster is no better aim than anywhere");
+    return true;
 }
 
-void Spend(Progress& progress) {
-    if (PlayerUtils::CanUnlockMagicWell()) PlayerUtils::UnlockMagicWell();
-    ++progress.visits;
-    for (bool isFirst = true;; isFirst = false) {
-        const auto offers = Offers();
-        const auto cheapest = std::ranges::min_element(offers, {}, &Offer::price);
-        if (cheapest == offers.end() || !PlayerUtils::HasEnoughCurrency(cheapest->price, Currency::Soft)) return;
-        cheapest->buy();
-        progress.shoppings += isFirst;
-        ++(cheapest->isHero ? progress.heroUpgrades : progress.upgrades);
-    }
-}
+// Careers
 
-// Opens a chest as the screens do.
-struct Chest : ChestOpeningMenu {
-    using ChestOpeningMenu::Pay;
-};
-
-// The chest of a won stage opens at once. Those of lost ones unlock one after the other, so that there is one whenever
-// the player comes back; whoever has the diamonds does not wait.
-void OpenChests(Progress& progress, bool isWon) {
-    constexpr int kDiamonds = 30;
-    const auto open = [&](const std::optional<ChestData>& chest) {
-        if (!chest) return;
-        progress.gold += chest->softCurrency;
-        Chest::Pay(*chest, "end");
-    };
-    if (isWon) open(PlayerUtils::GetLastChest());
-    if (progress.tries % kStagesAtASitting == 0) open(PlayerUtils::GetFirstChest());
-    while (PlayerUtils::GetFirstChest() && PlayerUtils::HasEnoughCurrency(kDiamonds, Currency::Hard)) {
-        PlayerUtils::SpendCurency(kDiamonds, Currency::Hard);
-        open(PlayerUtils::GetFirstChest());
-    }
-}
-
-void BeginAnew() {
-    GameServices::GetDB().DeleteAll();  // the army that the battle was set up with is stored
-    PlayerUtils::SetGame(GameFactory::Create());
-    for (const auto& tutorial : PlayerUtils::GetTutorials()) tutorial->isCompleted = true;
-}
-
-// Tries a stage once, and then visits the village.
-bool TryStage(HeadlessBattle& battle, const SimulatedPlayer& player, Progress& progress, int seed) {
-    ++progress.tries;
-    const bool isWon = Play(battle, player, seed).wins > 0;
-    const bool hasChest = StageUtils::IsChestDropped();
-    battle.Leave();
-    battle.Run(30);
-    OpenChests(progress, isWon && hasChest);
-    Spend(progress);
-    return isWon;
-}
-
-// The first stages
+constexpr int kPlayers = 8, kFirstStages = 60;
 
 // How often each stage was tried by one player, and what he could buy.
 struct Beginning {
@@ -225,61 +134,52 @@ struct Beginning {
 };
 
 Beginning Begin(HeadlessBattle& battle, const std::string& policy, int stages, int seed) {
-    BeginAnew();
-    const SimulatedPlayer player(policy);
-    Progress progress;
+    constexpr int kMostTries = 20;
+    Career career(battle, policy);
     Beginning beginning;
     for (int stage = 1; stage <= stages; ++stage) {
-        constexpr int kMostTries = 20;
-        const int before = progress.tries;
-        while (PlayerUtils::GetCurrentStage() <= stage && progress.tries < before + kMostTries) {
-            TryStage(battle, player, progress, seed * 10000 + progress.tries);
+        const int before = career.progress.tries;
+        while (PlayerUtils::GetCurrentStage() <= stage && career.progress.tries < before + kMostTries) {
+            career.TryStage(seed * 10000 + career.progress.tries);
         }
-        beginning.tries.push_back(progress.tries - before);
+        beginning.tries.push_back(career.progress.tries - before);
         if (stage <= 20) {
-            beginning.visits = progress.visits;
-            beginning.shoppings = progress.shoppings;
+            beginning.visits = career.progress.visits;
+            beginning.shoppings = career.progress.shoppings;
         }
         if (PlayerUtils::GetCurrentStage() <= stage) break;  // he gives up
     }
     return beginning;
 }
 
-void ShowBeginnings(const std::string& policy, const std::vector<Beginning>& players, int stages) {
-    std::printf("\nThe first stages of %zu players with %s\n\n", players.size(), policy.c_str());
-    std::puts("stages   first tries won of 100   most tries for a stage on average");
-    for (int first = 1; first <= stages; first += first == 1 ? 9 : 10) {
-        const int last = std::min(stages, first == 1 ? 9 : first + 9);
-        int played = 0, won = 0;
-        double most = 0;
-        for (int stage = first; stage <= last; ++stage) {
-            int there = 0, tries = 0;
-            for (const Beginning& player : players) {
-                if (static_cast<int>(player.tries.size()) < stage) continue;
-                ++there;
-                tries += player.tries[stage - 1];
-                won += player.tries[stage - 1] == 1;
-            }
-            played += there;
-            if (there > 0) most = std::max(most, tries / double(there));
+// How some stages went for all players of one kind.
+struct Span {
+    int won = 0;      // first tries of 100
+    double most = 0;  // tries for a stage on average
+};
+
+Span Sum(const std::vector<Beginning>& players, int first, int last) {
+    int played = 0, won = 0;
+    Span span;
+    for (int stage = first; stage <= last; ++stage) {
+        int there = 0, tries = 0;
+        for (const Beginning& player : players) {
+            if (static_cast<int>(player.tries.size()) < stage) continue;
+            ++there;
+            tries += player.tries[stage - 1];
+            won += player.tries[stage - 1] == 1;
         }
-        if (played > 0) std::printf("%3d..%-3d%24d%24.1f\n", first, last, 100 * won / played, most);
+        played += there;
+        if (there > 0) span.most = std::max(span.most, tries / double(there));
     }
-    std::printf("first defeats in stage");
-    int visits = 0, shoppings = 0;
-    for (const Beginning& player : players) {
-        const auto lost = std::ranges::find_if(player.tries, [](int tries) { return tries > 1; });
-        std::printf(" %d", static_cast<int>(lost - player.tries.begin()) + 1);
-        visits += player.visits;
-        shoppings += player.shoppings;
-    }
-    std::printf("\nsomething bought on %d of 100 visits in the first 20 stages\n",
-                100 * shoppings / std::max(1, visits));
+    span.won = 100 * won / std::max(1, played);
+    return span;
 }
 
-bool ShowFirstStages(HeadlessBattle& battle, Processes& battles, int stages) {
+bool ShowCareers(HeadlessBattle& battle, Processes& battles, int stages) {
+    constexpr const char* kCareers[] = {"aim-best", "aim-human", "aim-same", "aim-random", "aim-lowest"};
     std::map<std::string, std::vector<Beginning>> players;
-    for (const std::string policy : {"aim-human", "aim-lowest"}) {
+    for (const std::string policy : kCareers) {
         for (int seed = 1; seed <= kPlayers; ++seed) {
             battles.Run(
                 Engine::Text::Format("{0}, player {1}", policy, seed),
@@ -289,23 +189,52 @@ bool ShowFirstStages(HeadlessBattle& battle, Processes& battles, int stages) {
                 });
         }
     }
-    const bool isWell = battles.Finish();
-    for (const auto& [policy, list] : players) ShowBeginnings(policy, list, stages);
-    return isWell;
+    if (!battles.Finish()) return false;
+
+    std::printf(
+        "\nHow %d players of each kind fare who begin at stage 1: first tries won of 100, and the most tries\n"
+        "that a stage took on average\n\nstages  ",
+        kPlayers);
+    for (const char* policy : kCareers) std::printf("%16s", policy);
+    std::puts("");
+    for (int first = 1; first <= stages; first += first == 1 ? 9 : 10) {
+        const int last = std::min(stages, first == 1 ? 9 : first + 9);
+        std::printf("%3d..%-3d", first, last);
+        std::map<std::string, Span> spans;
+        for (const std::string policy : kCareers) {
+            const Span span = spans[policy] = Sum(players[policy], first, last);
+            std::printf("%10d%6.1f", span.won, span.most);
+        }
+        std::puts("");
+        for (const auto& [policy, span] : spans) Expect(span.most <= 5, policy + " needs at most 5 tries for a stage");
+        const int learnt = spans["aim-human"].won;
+        if (first >= 10) Expect(learnt >= 70 && learnt <= 88, "who has learnt wins 70 to 88");
+        if (first >= 20)
+            Expect(learnt >= spans["aim-same"].won + kNeighbours, "who has learnt wins 12 more than who never looks");
+    }
+    int visits = 0, shoppings = 0;
+    for (const Beginning& player : players["aim-human"]) {
+        visits += player.visits;
+        shoppings += player.shoppings;
+    }
+    const int bought = 100 * shoppings / std::max(1, visits);
+    std::printf("something bought on %d of 100 visits in the first 20 stages\n", bought);
+    if (stages >= 20) Expect(bought >= 66, "something can be bought on two of three visits");
+    return true;
 }
+
+// The way of one player
+
+constexpr int kWayStages[] = {1, 5, 11, 20, 30, 40, 50, 60, 80, 100, 150, 200, 250, 300, 400, 500, 600, 800, 1000};
 
 // What the player has at the beginning of each of the stages.
 std::vector<Progress> Advance(HeadlessBattle& battle, const std::string& policy) {
-    BeginAnew();
-    const SimulatedPlayer player(policy);
+    Career career(battle, policy);
     std::vector<Progress> way;
-    Progress progress;
     for (const int stage : kWayStages) {
-        while (PlayerUtils::GetCurrentStage() < stage) {
-            TryStage(battle, player, progress, progress.tries + 1);
-        }
-        progress.Look();
-        way.push_back(progress);
+        while (PlayerUtils::GetCurrentStage() < stage) career.TryStage(career.progress.tries + 1);
+        career.progress.Look();
+        way.push_back(career.progress);
     }
     return way;
 }
@@ -356,9 +285,12 @@ int main(int count, char** arguments) {
     Engine::Log::PrintToConsole(Engine::Log::Console::Nothing);
     HeadlessBattle battle;
     Processes battles;
-    if (!ShowFirstStages(battle, battles, static_cast<int>(stages.value_or(kFirstStages)))) return 1;
-    if (stages) return 0;
-    ShowKinds();
-    for (const std::string policy : {"aim-human", "aim-random"}) ShowWay(battle, battles, policy);
-    return ShowFirstTries(battle, battles) ? 0 : 1;
+    if (!ShowCareers(battle, battles, static_cast<int>(stages.value_or(kFirstStages)))) return 1;
+    if (!stages) {
+        if (!ShowFirstTries(battle, battles)) return 1;
+        ShowKinds();
+        for (const std::string policy : {"aim-human", "aim-random"}) ShowWay(battle, battles, policy);
+        if (!battles.Finish()) return 1;
+    }
+    return isMissed ? 1 : 0;
 }

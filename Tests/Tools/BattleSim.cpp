@@ -32,11 +32,11 @@ constexpr const char* kUsage = R"(battle_sim [options]
   --stage N, --stages A..B    the stages to play (1)
   --seed N, --seeds A..B      the courses of all that is random; each stage is played with each of them (1)
   --policy NAME               how the player aims (aim-lowest):
+                                aim-best     foresees the whole volley
+                                aim-human    has learnt the game: sees where the first ball goes, but errs a little
+                                aim-same     always at 30 degrees towards the farther side; aim-same-45 at 45
                                 aim-random   anywhere
                                 aim-lowest   at the enemy that is next to the wall
-                                aim-human    where one sees that the first leg and one bounce hit most, 4 degrees
-                                             beside it at worst
-                                aim-best     where six bounces hit most, those near the wall counted twice
   --restless N                about every N frames the player pauses or casts a power-up, whatever goes on (never)
   --spawn NAME                how the monsters come: simple (as in the game), lanes, older, saga, fixed
   --max-frames N              a stage that takes longer is "stuck" (200000)

@@ -52,6 +52,7 @@
 #include "Game/Values/UiUtils.h"
 #include "Tests/Support/FirstQuestions.h"
 #include "Tests/Support/FullDisk.h"
+#include "Tests/Support/FrameMeter.h"
 #include "Tests/Support/PresetArmy.h"
 #include "Tests/Support/SoundRecorder.h"
 #include "Tests/Support/TemporaryFolder.h"
@@ -73,6 +74,7 @@ constexpr const char* kUsage = R"(game_drive [options] [SCRIPT]
   --debug           with the tools of testers, whose panel is open at first
   --window          show a window
   --sound FILE.wav  record all that is heard
+  --frames FILE     draw every frame, and add to the file what each one cost
   --log             print the whole log, not only what went wrong
 
   wait FRAMES                 let the game run; a second has 60 frames
@@ -106,11 +108,14 @@ SetClock gameClock(0);
 bool hasWindow = false;
 std::optional<SoundRecorder> recorder;
 std::optional<FullDisk> fullDisk;
+std::optional<FrameMeter> meter;
+std::string commandLine;  // which is being executed
 
 void Run(int frames) {
     for (int i = 0; i < frames && !Application::IsQuitting(); ++i) {
         gameClock.Advance(1.0 / 60);
-        Loop::RunFrame(hasWindow);
+        if (meter) meter->RunFrame(commandLine);
+        else Loop::RunFrame(hasWindow);
         if (recorder) recorder->TakeFrame();
     }
 }
@@ -458,6 +463,7 @@ bool Play(std::istream& script) {
     for (int number = 1; std::getline(script, line); ++number) {
         line = Text::Trim(line);
         if (line.empty() || line.starts_with('#')) continue;
+        commandLine = line;
         try {
             Execute(line);
         } catch (const std::exception& error) {
@@ -484,6 +490,7 @@ int main(int count, char** arguments) {
         else if (option == "--locale") Device::Current().locale = value, ++i;
         else if (option == "--log") Log::PrintToConsole(Log::Console::All);
         else if (option == "--sound") recorder.emplace(value), ++i;
+        else if (option == "--frames") meter.emplace(value), ++i;
         else if (option == "--seed") seed = std::strtoull(value, nullptr, 10), ++i;
         else if (option == "--data") data = value, ++i;
         else if (option == "--time") time = value, ++i;

@@ -14,14 +14,14 @@ void SagaMapRegion::SetRegion(int regionOrderIndex) {
     _regionOrderIndex = regionOrderIndex;
     RegionFactory& regions = RegionFactory::Instance();
     const RegionData& region = regions.regions[regions.GetRegionForIndex(regionOrderIndex)];
-    regionImage->sprite = Engine::Sprite::Load(region.background);
-    regionImage->SetEnabled(false);
+    for (const auto& middle : middles) middle->sprite = Engine::Sprite::Load(region.background);
+    for (const auto& side : sides) side->sprite = Engine::Sprite::Load(region.backgroundSides);
 }
 
 void SagaMapRegion::SetNear(bool isNear) {
     if (isNear == _containsPoints) return;
     _containsPoints = isNear;
-    regionImage->SetEnabled(isNear);
+    ground->SetActive(isNear);
     isNear ? FillPoints() : ReturnPointsToPool();
 }
 

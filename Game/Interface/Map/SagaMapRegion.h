@@ -21,7 +21,7 @@ class SagaMapRegion : public Engine::Component {
     void SetNear(bool isNear);
     Engine::SceneObject& GetStagePoint(int index) const { return *stagePoints.at(index); }
 
-    FIELDS(SagaMapRegion, regionImage, stagePoints)
+    FIELDS(SagaMapRegion, ground, middles, sides, stagePoints)
 
   private:
     // The places of its stages; a stretch may have fewer stages than places.
@@ -29,7 +29,8 @@ class SagaMapRegion : public Engine::Component {
     void FillPoints();
     void ReturnPointsToPool();
 
-    Engine::Ref<Engine::Image> regionImage;
+    Engine::Ref<Engine::SceneObject> ground;
+    std::vector<Engine::Ref<Engine::Image>> middles, sides;  // more than one is seen in wide windows only
     std::vector<Engine::Ref<Engine::SceneObject>> stagePoints;
     int _regionOrderIndex = 0;
     bool _containsPoints = false;

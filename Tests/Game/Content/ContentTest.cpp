@@ -40,8 +40,7 @@ TEST(ContentTest, BrokenTableIsNamedWithItsRowAndField) {
     };
     const Case cases[] = {
         {"stage", "\"waveCount\": 21", "\"waveCount\": \"many\"", "row 1: waveCount: expected a number"},
-        {"stage", "\"superStrongEnemySpawnWaves\": [21]", "\"superStrongEnemySpawnWaves\": [22]",
-         "row 1: superStrongEnemySpawnWaves leaves the last wave empty"},
+        {"stage", "18, 19, 20, 21]", "18, 19, 20, 22]", "row 1: superStrongEnemySpawnWaves leaves the last wave empty"},
         {"stage", "\"ratios\": [100]", "\"ratios\": [0, 0, 100]", "row 1: superstrong may come in too great a number"},
         {"FixedStages/stage3", "[1, 1, 3, 0, 1, 1]", "[1, 1, 3, 1, 1, 1]", "row 21: lane 3 has no room"},
         {"FixedStages/stage3", "[0, 0, 0, 0, 0, 0],\n  [1, 1, 3", "[0, 0, 0, 1, 0, 0],\n  [1, 1, 3",
