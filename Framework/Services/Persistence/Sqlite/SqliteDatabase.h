@@ -17,7 +17,7 @@ namespace ZazaVediv::Framework::Sqlite {
 class SqliteDatabase {
   public:
     // Makes the file and its tables where they are missing. Throws when the file cannot be opened, and a FormatError
-    // when it is damaged.
+    // when it is damaged or its tables lack a column. Another program that is busy with it is waited for, some seconds.
     SqliteDatabase(const std::string& path, std::vector<SqliteTable> schema);
     static std::string GetPathToDatabaseFile(const std::string& name);
 
@@ -33,7 +33,8 @@ class SqliteDatabase {
 
     // Takes back all that the work did when it answers false. Tells whether it lasts.
     bool Transaction(const std::function<bool()>& work);
-    // From now on all that was written outlives a power cut as well, or the answer is false.
+    // From now on all that was written lies in the file, not in the log beside it, and outlives a power cut as well, or
+    // the answer is false.
     bool Flush();
 
   private:
