@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <regex>
 #include <set>
 
 #include "Engine/Core/Error.h"
@@ -133,6 +135,31 @@ TEST(LanguagesTest, EveryFileHasEveryText) {
             }
         }
     }
+}
+
+// The pages to read have the same headings, paragraphs and links in every language, and their links lead somewhere.
+TEST(LanguagesTest, EveryPageIsThereAndWhole) {
+    const std::regex tag("<[^>]*>|\\{0\\}"), link("href=\"([^\"]*)\""), language("<html lang=\"[^\"]+\">");
+    const auto findAll = [](const std::string& text, const std::regex& what, int part = 0) {
+        return std::vector<std::string>(std::sregex_token_iterator(text.begin(), text.end(), what, part), {});
+    };
+    std::set<std::string> languages;
+    for (const std::string& phrases : Assets::List("Privacy/Phrases")) {
+        const std::string folder = "Privacy/Pages/" + std::filesystem::path(phrases).stem().string() + "/";
+        for (const std::string page : {"TermsOfService.html", "PrivacyPolicy.html", "YourData.html"}) {
+            SCOPED_TRACE(folder + page);
+            const std::string text = Assets::Read(folder + page),
+                              english = Assets::Read("Privacy/Pages/English/" + page);
+            const std::string same = "<html>";
+            EXPECT_EQ(findAll(std::regex_replace(text, language, same), tag),
+                      findAll(std::regex_replace(english, language, same), tag));
+            for (const std::string& target : findAll(text, link, 1)) {
+                EXPECT_TRUE(Assets::Find(std::filesystem::path(folder + target).lexically_normal())) << target;
+            }
+            languages.insert(findAll(text, language).at(0));
+        }
+    }
+    EXPECT_EQ(languages.size(), 10);
 }
 
 TEST(LanguagesTest, EveryLetterCanBeDrawn) {

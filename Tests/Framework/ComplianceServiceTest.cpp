@@ -180,17 +180,17 @@ class ComplianceServiceTest : public testing::Test {
         RunFrames(10);
     }
 
+    static std::string LegalVersionReply(const std::string& version) {
+        const auto header = RestUtils::CreateHeaderHash(Servers::Get().compliance.secret, {version});
+        return R"({"status":"ok","version":")" + version + R"(","header":")" + header.value_or("") + "\"}";
+    }
     Engine::HttpReply Answer(const Engine::HttpRequest& request) {
         const std::string path = request.url.substr(request.url.find('/', 10));
         if (path.starts_with("/compliance/v2")) requests.push_back(path.substr(14) + " " + request.body);
         for (const std::string& part : failing) {
             if (path.ends_with(part)) return {.status = 500};
         }
-        if (path.ends_with("/legal/amended") && !legalVersion.empty()) {
-            const auto header = RestUtils::CreateHeaderHash(Servers::Get().compliance.secret, {legalVersion});
-            return {.status = 200,
-                    .body = R"({"status":"ok","version":")" + legalVersion + R"(","header":")" + *header + "\"}"};
-        }
+        if (path.ends_with("/legal/amended")) return {.status = 200, .body = LegalVersionReply(legalVersion)};
         return ZazaVediv::LocalBackend::Answer(request);
     }
 
@@ -472,6 +472,8 @@ TEST_F(ComplianceServiceTest, NobodyWaitsForAServerToBegin) {
     };
     const auto isShown = [](const char* dialog) { return [dialog] { return Shown() == dialog; }; };
     constexpr float kLate = 1, kNever = 60;
+    constexpr const char* kTerms = "/compliance/v2/legal/amended";
+    server.Answer(kTerms, {.body = LegalVersionReply("")});
 
     // A new player, who turns out to be a British child.
     locate("GB", kLate);
@@ -500,10 +502,7 @@ TEST_F(ComplianceServiceTest, NobodyWaitsForAServerToBegin) {
     Tap("acceptButton");
     RunFramesUntil([this] { return Db().GetBool("legal_version_synced_with_server_once"); });
     locate("US", kNever);
-    const auto header = RestUtils::CreateHeaderHash(Servers::Get().compliance.secret, {"1706400000"});
-    server.Answer(
-        "/compliance/v2/legal/amended",
-        {.body = R"({"status":"ok","version":"1706400000","header":")" + *header + "\"}", .afterSeconds = kLate});
+    server.Answer(kTerms, {.body = LegalVersionReply("1706400000"), .afterSeconds = kLate});
     Start("en_US");
     EXPECT_EQ(outcome, "begins:NoResponse ");
     RunFramesUntil(isShown("Notice"));
@@ -718,7 +717,7 @@ TEST_F(ComplianceServiceTest, QuestionsCanWaitBehindOthersAndBehindCalls) {
 
 TEST_F(ComplianceServiceTest, LinksOpenTheTextsThatComeWithTheGame) {
     Start("en_US");
-    for (const char* page : {"TermsOfService.txt", "PrivacyPolicy.txt"}) {
+    for (const char* page : {"TermsOfService.html", "PrivacyPolicy.html"}) {
         Press(Engine::Key::Tab);
         Press(Engine::Key::Enter);
         EXPECT_EQ(opened, page);
@@ -726,8 +725,11 @@ TEST_F(ComplianceServiceTest, LinksOpenTheTextsThatComeWithTheGame) {
     opened.clear();
     RunFrames(30);
     FollowLink("noticeBody");
-    EXPECT_EQ(opened, "TermsOfService.txt");
+    EXPECT_EQ(opened, "TermsOfService.html");
     EXPECT_EQ(Shown(), "Notice");
+
+    Translator::SwitchTranslationViaSystemLanguage("Japanese");  // as the dialogs do
+    EXPECT_EQ(Translator::PageFile("TermsOfService"), "Privacy/Pages/Japanese/TermsOfService.html");
 }
 
 // The hashes are those of a real server with this secret; the local one would share our mistakes.

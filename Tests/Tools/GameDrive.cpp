@@ -67,7 +67,7 @@ constexpr const char* kUsage = R"(game_drive [options] [SCRIPT]
   --seed N          the course of all that is random (1)
   --data FOLDER     where the player's data lies, kept from run to run (none: a new player, nothing is kept)
   --size WxH        of the screen (1080x1920)
-  --time ISO        the date and time at the start (2026-01-01T12:00:00Z)
+  --time ISO        the date and time at the start (2027-01-01T12:00:00Z)
   --locale xx_XX    of the player's system, which decides what he is asked first (the machine's)
   --ask             leave these questions to the script; else they are accepted before it begins
   --debug           with the tools of testers, whose panel is open at first
@@ -470,7 +470,7 @@ bool Play(std::istream& script) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    std::string script, data, time = "2026-01-01T12:00:00Z";
+    std::string script, data, time = "2027-01-01T12:00:00Z";
     int width = 1080, height = 1920;
     uint64_t seed = 1;
     bool isAsked = false, isDebug = false;

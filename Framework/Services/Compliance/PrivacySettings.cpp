@@ -253,7 +253,7 @@ void ComplianceService::DeleteData(std::optional<DialogType> owner) {
 
 namespace {
 
-// Where they are in the web: "pages" in the settings. Without an address, the text that comes with the game is shown.
+// Where they are in the web: "pages" in the settings. Without an address, the page that comes with the game is shown.
 struct Pages {
     std::string termsOfService, privacyPolicy, legalAds, support;
     std::string groupTermsOfService, groupPrivacyPolicy;  // of the company that the maker belongs to
@@ -261,12 +261,12 @@ struct Pages {
     FIELDS(Pages, termsOfService, privacyPolicy, legalAds, support, groupTermsOfService, groupPrivacyPolicy)
 };
 
-constexpr const char* kTermsOfService = "Privacy/TermsOfService.txt";
-constexpr const char* kPrivacyPolicy = "Privacy/PrivacyPolicy.txt";
+constexpr const char* kTermsOfService = "TermsOfService";
+constexpr const char* kPrivacyPolicy = "PrivacyPolicy";
 
-void Open(std::string Pages::*page, const char* text = kPrivacyPolicy) {
+void Open(std::string Pages::*page, const char* ownPage = kPrivacyPolicy) {
     const std::string address = Engine::Settings::Get<Pages>("pages").*page;
-    if (address.empty()) Engine::Desktop::OpenFile(Engine::Assets::Path(text));
+    if (address.empty()) Engine::Desktop::OpenFile(Engine::Assets::Path(Translator::PageFile(ownPage)));
     else Engine::Desktop::OpenAddress(address);
 }
 
@@ -298,7 +298,7 @@ struct PolicyNews {
     const char* shownKey;
     const char* closedKey;  // seconds since 1970
     std::string Pages::*page;
-    const char* text;
+    const char* ownPage;
 };
 
 const PolicyNews& NewsOf(PolicyChange change) {
@@ -394,7 +394,7 @@ void ComplianceService::SubscribeToPolicyChange() {
     const auto onLink = [this] {
         if (!_shownChange) return;
         const PolicyNews& news = NewsOf(*_shownChange);
-        Open(news.page, news.text);
+        Open(news.page, news.ownPage);
     };
     _dialogs->OnPolicyChangeLink.Subscribe(this, onLink).Keep();
 }

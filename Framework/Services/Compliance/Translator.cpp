@@ -37,6 +37,11 @@ void Translator::SwitchTranslationViaSystemLanguage(std::string_view systemLangu
     if (Engine::Assets::Find(FileOf(systemLanguage))) table.language = systemLanguage;
 }
 
+std::string Translator::PageFile(const std::string& name) {
+    const auto in = [&](const std::string& language) { return "Privacy/Pages/" + language + "/" + name + ".html"; };
+    return Engine::Assets::Find(in(table.language)) ? in(table.language) : in("English");
+}
+
 void Translator::SetTranslationsFromJson(const std::string& json) {
     const auto texts = Engine::FromJson<LanguageContent>(json).languageText;
     const std::string& language = texts.at("language");

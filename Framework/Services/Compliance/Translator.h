@@ -21,6 +21,9 @@ class Translator {
         return Engine::Text::Format(Find(phrase, sizeof...(args)), args...);
     }
 
+    // Where "TermsOfService" or another page of Assets/Privacy/Pages lies in the same language, else the English one.
+    static std::string PageFile(const std::string& name);
+
     // Takes texts from a server in the place of ours, until the language changes:
     //
     //     {"languageText": {"language": "German", "Notice_Title": "Hinweis"}}

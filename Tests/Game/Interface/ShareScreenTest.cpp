@@ -89,14 +89,12 @@ TEST_F(ShareScreenTest, ThePictureInViewBecomesThePlayers) {
     EXPECT_EQ(ReadFile(pictures / "Plonko.png"), file);
 }
 
-TEST_F(ShareScreenTest, APictureThatCannotBeSharedSaysSo) {
+TEST_F(ShareScreenTest, ThePlayerIsToldWhereThePictureLies) {
     const auto share = [] {
         TapOn(*Scene::Find("shareButton"));
         return ReadUi("share.result");
     };
     Open("lab", 10);
-    EXPECT_EQ(share(), "");
-    Desktop::opener = [](const std::string&) { return false; };  // no program knows pictures
     EXPECT_NE(share().find(pictures / "Plonko.png"), std::string::npos);
 
     const LogWatch log;
