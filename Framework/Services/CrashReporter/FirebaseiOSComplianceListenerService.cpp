@@ -4,12 +4,6 @@
 
 namespace ZazaVediv::Framework {
 
-void FirebaseiOSComplianceListenerService::Awake() {
-    _coreComplianceService->OnAppleAppTrackingTransparencyConsentChanged
-        .Subscribe(this, [this](AppTrackingAuthorizationStatus) { Apply(); })
-        .Keep();
-}
-
 void FirebaseiOSComplianceListenerService::Apply() const {
     const bool isDenied = _coreComplianceService->IsAppleAppTrackingTransparencyConsentDeniedOrRestricted();
     Log().Debug(isDenied ? "Apple Tracking is denied or restricted. Disabling Data Collection status of Firebase"
