@@ -23,6 +23,7 @@
 #include "Game/Interface/MenuManager.h"
 #include "Game/Interface/MessagePopup.h"
 #include "Game/Interface/NotOpenedNote.h"
+#include "Game/Interface/NotSavedNotice.h"
 #include "Game/Interface/PagedScrollRect.h"
 #include "Game/Interface/ParticleAnimator.h"
 #include "Game/Interface/Profile/CreditsMenu.h"
@@ -67,8 +68,8 @@ void RegisterInterfaceScripts() {
     // What screens are made of, and what stands around them
     Engine::RegisterScripts<Engine::Canvas, Engine::StillPicture, AnimationDestroyer, IndicatorPanel, PagedScrollRect,
                             ScrollRectClamp, ParticleAnimator, MenuManager, Menu, MessagePopup, NotOpenedNote,
-                            CloudsController, CloudsAnimator, TutorialPanel, PurchaseInformationController,
-                            PurchaseInformationPopup, Main>();
+                            NotSavedNotice, CloudsController, CloudsAnimator, TutorialPanel,
+                            PurchaseInformationController, PurchaseInformationPopup, Main>();
     // The village
     Engine::RegisterScripts<MainMenu, PlayButtonDownUpHandler, LevelPopup, BarracksMenu, WallMenu, MagicWellMenu,
                             HeroInfoPopup, HeroUnitInfoButton, HeroUnitUpgradeButton, ArmyManager, UnitRow>();

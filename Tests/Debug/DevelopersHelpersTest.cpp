@@ -58,6 +58,7 @@ struct ClosedStore : Framework::IStoreService {
     std::vector<Framework::StoreProduct> Products() const override { return {}; }
     void Initialize(const std::vector<Framework::StoreProductDefinition>&) override {}
     void Purchase(const std::string&) override {}
+    void WithdrawPurchase(const std::string&) override {}
     void RestorePurchases() override {}
 };
 

@@ -94,6 +94,28 @@ TEST_F(LocalisationTest, ThePlayersChoiceIsKept) {
     EXPECT_EQ(PreferenceStore::Device().GetString("language"), "German");
 }
 
+TEST_F(LocalisationTest, NumbersAreWrittenAsTheLanguageDoes) {
+    Write("German", "locale = de\nnumber = 1.000,5\n");
+    Write("Spanish", "locale = es\nnumber = 10 000,5\n");
+    const struct {
+        const char *plain, *english, *german, *spanish;
+    } cases[] = {{"0", "0", "0", "0"},
+                 {"999", "999", "999", "999"},
+                 {"-4500", "-4,500", "-4.500", "-4500"},
+                 {"+1234567", "+1,234,567", "+1.234.567", "+1 234 567"},
+                 {"1999.99 USD", "1,999.99 USD", "1.999,99 USD", "1999,99 USD"},
+                 {"5. Go 1000", "5. Go 1000", "5. Go 1000", "5. Go 1000"},
+                 {"", "", "", ""}};
+    for (const auto& each : cases) {
+        Localisation::SetLanguage("English");
+        EXPECT_EQ(Localisation::Number(each.plain), each.english);
+        Localisation::SetLanguage("German");
+        EXPECT_EQ(Localisation::Number(each.plain), each.german);
+        Localisation::SetLanguage("Spanish");
+        EXPECT_EQ(Localisation::Number(each.plain), each.spanish);
+    }
+}
+
 TEST_F(LocalisationTest, ABrokenFileIsNamedWithItsLine) {
     Write("German", "locale = de\n\nkey_play Spielen\n");
     try {
@@ -173,4 +195,16 @@ TEST(LanguagesTest, EveryLetterCanBeDrawn) {
             }
         }
     }
+}
+
+TEST(LanguagesTest, TextsWriteNumbersLikeTheScreensAroundThem) {
+    for (const std::string& language : Localisation::Languages()) {
+        Localisation::SetLanguage(language);
+        const auto holds = [](const char* term, int number) {
+            return Localisation::Get(term).find(Localisation::Number(number)) != std::string::npos;
+        };
+        EXPECT_TRUE(holds("key_Product_LargeDiamonds", 4500)) << language;
+        EXPECT_TRUE(holds("key_Product_StarterPack", 10000)) << language;
+    }
+    Localisation::SetLanguage("English");
 }

@@ -1,5 +1,4 @@
 #include "Engine/Core/DateTime.h"
-#include "Engine/Core/Text.h"
 #include "Engine/Files/Assets.h"
 #include "Engine/Loop/Application.h"
 #include "Engine/Platform/Desktop.h"
@@ -236,11 +235,12 @@ void ComplianceService::DeleteData(std::optional<DialogType> owner) {
         _persistence->SetBool(Persistency::TermsOfServicesStatus, false, true);
         _persistence->SetInt(Persistency::ConsentStatus, static_cast<int>(ConsentStatus::NoResponse), true);
         SendGdprEvent("delete_my_data", "confirm_second");
-        if (_onDeleteDataFromDevice) _onDeleteDataFromDevice();
+        const std::string left = _onDeleteDataFromDevice ? _onDeleteDataFromDevice() : "";
         _dialogs->ClearQueue();
-        _dialogs->Add({DialogType::DeletedData});
+        _dialogs->Add({DialogType::DeletedData, {.folderWithRest = left}});
         _dialogs->HideLoading();
-        Engine::Tween::Call(this, WaitTimeBeforeClose, Engine::Application::Quit);
+        // Whoever has something to do himself reads in peace.
+        if (left.empty()) Engine::Tween::Call(this, WaitTimeBeforeClose, Engine::Application::Quit);
     };
     const auto onError = [this, owner](const RestErrorResponse&) {
         PromoteError(false, owner);
@@ -347,14 +347,14 @@ void ComplianceService::ShowPolicyChangeNotificationPopup(PolicyChange change) {
     if (!CanShowPolicyChangeNotificationPopup(change)) return;
     _shownChange = change;
     const PolicyNews& news = NewsOf(change);
-    const auto phrase = [&](const char* id) { return Translator::GetPhrase(std::string(news.phrases) + id); };
+    const std::string phrases = news.phrases;
     std::vector<std::string> paragraphs;
-    for (const char* id : news.paragraphs) paragraphs.push_back(phrase(id));
+    for (const char* id : news.paragraphs) paragraphs.push_back(phrases + id);
     _dialogs->Add({change == PolicyChange::Test ? DialogType::PolicyChangeTest : DialogType::PolicyChange,
-                   {.header = phrase("Header"),
-                    .subHeader = phrase("SubHeader"),
-                    .body = Engine::Text::Join(paragraphs, "<br><br>"),
-                    .linkText = phrase("LinkText")}});
+                   {.header = phrases + "Header",
+                    .subHeader = phrases + "SubHeader",
+                    .linkText = phrases + "LinkText",
+                    .body = std::move(paragraphs)}});
     _dialogs->Continue();
 }
 
