@@ -50,6 +50,7 @@ struct Screening : AbstractService, IKIAPService {
         if (answer) onComplete(*answer);
         else complete = std::move(onComplete);
     }
+    void FlushPersistentData() override {}
 };
 
 struct Attribution : AbstractService, IAttributionService {

@@ -83,7 +83,8 @@ std::string SqliteDatabase::GetPathToDatabaseFile(const std::string& name) {
     return Engine::Folders::Data() + "/" + name + ".db";
 }
 
-SqliteDatabase::SqliteDatabase(const std::string& path, std::vector<SqliteTable> schema) : _schema(std::move(schema)) {
+SqliteDatabase::SqliteDatabase(const std::string& path, std::vector<SqliteTable> schema)
+    : _path(path), _schema(std::move(schema)) {
     // Made here, so that only the player may read it.
     if (const int file = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600); file >= 0) close(file);
     sqlite3* connection = nullptr;
@@ -117,6 +118,7 @@ SqliteDatabase::SqliteDatabase(const std::string& path, std::vector<SqliteTable>
 }
 
 std::vector<SqliteRow> SqliteDatabase::Query(const SqliteCommand& command) const {
+    if (!_connection) throw InvalidOperation("the database is closed");
     std::vector<SqliteRow> rows;
     Statement statement(_connection.get(), command);
     while (statement.Next()) rows.push_back(statement.Row());
