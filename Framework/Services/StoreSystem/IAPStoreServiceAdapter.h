@@ -27,6 +27,8 @@ class IAPStoreServiceAdapter : public AbstractService, public IStore {
     void PurchaseProductWithID(const std::string& productID, ConfirmCallback confirm, FailureCallback failure,
                                std::function<void()> deferred) override;
     void RestorePurchases(std::function<void(bool success)> callback) override;
+    void PurchaseProductWithType(int productType, ConfirmCallback confirm, FailureCallback failure,
+                                 std::function<void()> deferred) override;
 
   private:
     struct PurchaseCallbackWrapper {
