@@ -49,6 +49,8 @@ class HouseSdk : public Engine::NativeSdk {
     bool Fills(const Ad& ad) const;
     void Load(const AdPointer& ad);
     void LoadContent(const Ad& ad);
+    // The player follows a link in it.
+    void OpenContent(const Engine::NativeArguments& arguments);
     void Show(const AdPointer& ad, const std::string& surface);
     void ShowBeside(const AdPointer& ad, const Engine::NativeArguments& arguments);
     void OpenIcon(const AdPointer& ad);
@@ -64,6 +66,7 @@ class HouseSdk : public Engine::NativeSdk {
     std::function<void()> _afterCard;
     ::Engine::Connection _quitting;
     bool _isStarted = false, _isPaused = false;
+    std::string _content;                      // for whom it was last loaded
     std::string _lastBanner, _lastFullScreen;  // the impressions, as records
 };
 
