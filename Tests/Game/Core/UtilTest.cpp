@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Core/Clock.h"
+#include "Engine/Graphics/Camera.h"
 #include "Engine/Platform/Desktop.h"
 #include "Engine/Platform/Device.h"
 #include "Framework/Core/ServiceBatch.h"
@@ -74,7 +75,7 @@ TEST(UtilTest, ColoursAndPlaces) {
     EXPECT_EQ(Util::GetPositionForGridIndex(1, 2, -10, 10, 2, 1), (Engine::Vec3{-6, 3}));
     EXPECT_EQ(Util::GetMinForRange(3, 5), 4);
     EXPECT_EQ(Util::GetMaxForRange(3, 5), 6);
-    EXPECT_EQ(Util::GetScreen({{1, 2}, 16}, 5), (Engine::Rect{-8, 5, 18, 0}));
+    EXPECT_EQ(Util::GetScreen(Engine::Camera{{1, 2}, 16}, 5), (Engine::Rect{-8, 5, 18, 0}));
 }
 
 TEST(UtilTest, ListsGiveWhatTheyHave) {

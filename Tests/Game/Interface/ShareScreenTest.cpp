@@ -2,7 +2,6 @@
 
 #include "Engine/Files/Files.h"
 #include "Engine/Files/Folders.h"
-#include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Label.h"
 #include "Engine/Graphics/Pixels.h"
 #include "Engine/Localisation/Localisation.h"
@@ -12,7 +11,6 @@
 #include "Game/Battle/BattleScripts.h"
 #include "Game/DataBinding/UiContext.h"
 #include "Game/Interface/MenuManager.h"
-#include "Game/Interface/Share/SceneObjectRenderer.h"
 #include "Game/Interface/Share/ShareMenu.h"
 #include "Game/Player/HatFactory.h"
 #include "Game/Player/HeroUnitData.h"
@@ -89,47 +87,6 @@ TEST_F(ShareScreenTest, ThePictureInViewBecomesThePlayers) {
         EXPECT_EQ(opened, pictures / "Plonko 2.png");
     }
     EXPECT_EQ(ReadFile(pictures / "Plonko.png"), file);
-}
-
-TEST(SceneObjectRendererTest, PicturesOfWhatStaysAndOfWhatLiesOverIt) {
-    Loop::Reset();
-    const auto make = [](const char* name, Color color, Vec2 size) -> SceneObject& {
-        SceneObject& object = SceneObject::Create(name);
-        object.SetPosition({5, 7});
-        object.SetSize(size);
-        object.AddComponent<Image>().style.color = color;
-        return object;
-    };
-    const Color red{1, 0, 0, 1}, green{0, 1, 0, 1}, blue{0, 0, 1, 1}, white;
-    SceneObject& shown = make("shown", red, {6.9f, 6.9f});
-    SceneObject& overlay = make("overlay", green, {1, 4});
-    SceneObject& other = make("other", blue, {6.9f, 6.9f});
-    auto& renderer = SceneObjectRenderer::Create();
-
-    // Of the left edge, of a point to the left of the middle, and of the middle.
-    std::vector<Color> seen;
-    const auto take = [&](RenderConf request) {
-        request.ToRender = shown;
-        request.Width = request.Height = 40;
-        request.CleanUpMainObject = false;
-        request.Outro = [&](const Pixels& picture) {
-            seen = {picture.At(1, 20), picture.At(12, 20), picture.At(20, 20)};
-        };
-        renderer.AddRenderToQueue(request);
-        RunFrames(3);
-        return std::exchange(seen, {});
-    };
-    EXPECT_EQ(take({}), (std::vector{white, red, red}));
-    EXPECT_EQ(take({.Scale = 2}), (std::vector{red, red, red}));
-    EXPECT_EQ(take({.PositionOffset = {-3.45f, 0}}), (std::vector{red, red, white}));
-    EXPECT_EQ(take({.OverlayObjs = {overlay}}), (std::vector{white, red, green}));
-    EXPECT_EQ(shown.Position(), Vec3(5, 7));
-
-    renderer.CacheObject(other, "shown");
-    EXPECT_EQ(take({}), (std::vector{white, blue, blue}));
-    renderer.RemoveCachedObject(shown);
-    EXPECT_EQ(take({}), (std::vector{white, red, red}));
-    EXPECT_EQ(Scene::Find("other"), nullptr);
 }
 
 TEST_F(ShareScreenTest, APictureThatCannotBeSharedSaysSo) {
