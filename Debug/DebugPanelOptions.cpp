@@ -117,9 +117,7 @@ void ClearAllDataAndQuit() {
 
 void CompleteTutorials() {
     for (const auto& tutorial : PlayerUtils::GetTutorials()) tutorial->isCompleted = true;
-    int& stage = PlayerUtils::GetGame().player.stageLevel;
-    stage = std::max(stage, 3);
-    PlayerUtils::Save();
+    SetStage(std::max(PlayerUtils::GetCurrentStage(), 3));
 }
 
 void ResetStarterPackAndQuit() {

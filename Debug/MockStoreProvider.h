@@ -23,6 +23,7 @@ class MockStoreProvider : public AbstractService, public IStore {
     // The first product of that type. Only the caller hears of this purchase.
     void PurchaseProductWithType(int type, ConfirmCallback confirm, FailureCallback failure,
                                  std::function<void()> deferred) override;
+    void WithdrawPurchase(const std::string& productID) override { withdrawn = productID; }
     // There is nothing to restore.
     void RestorePurchases(std::function<void(bool success)> callback) override { callback(true); }
 
@@ -31,6 +32,8 @@ class MockStoreProvider : public AbstractService, public IStore {
     void Complete();
     void Fail(StoreError error) { _purchase.failure(error); }
     void Defer() { _purchase.deferred(); }
+    // The last purchase for which the player did not wait.
+    std::string withdrawn;
 
   private:
     struct Purchase {

@@ -1,5 +1,6 @@
 #include "Game/Start.h"
 
+#include <csignal>
 #include <exception>
 #include <string>
 
@@ -19,8 +20,10 @@
 #include "Framework/Services/Persistence/BackEnds.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
 #include "Game/Battle/BattleScripts.h"
+#include "Game/CommandLine.h"
 #include "Game/ContentCheck.h"
 #include "Game/Interface/InterfaceScripts.h"
+#include "Game/Interface/NotOpenedNote.h"
 #include "Game/Interface/UiBinder.h"
 #include "LocalBackend/LocalBackend.h"
 
@@ -46,12 +49,20 @@ void StartGame() {
     Tarvo::Ads::House::HouseSdk::Load();
     UiBinder::Install();
     RegisterInterfaceScripts();
+    NotOpenedNote::Install();
     RegisterBattleScripts();
     Engine::SceneTemplate::Load("Scenes/Main").Instantiate();
 }
 
+// A log that nobody reads any more and a file that may not grow are no reason to end: writing just fails. A handler,
+// since programs that are started from here would inherit SIG_IGN.
+static void OutliveFailedWrites() {
+    for (const int signal : {SIGPIPE, SIGXFSZ}) std::signal(signal, [](int) {});
+}
+
 int RunProgram(int argc, char** argv, const std::function<void()>& openMore) {
-    if (argc > 1) Engine::AppLinks::Open(argv[1]);
+    if (const auto status = AnswerCommandLine(argc, argv)) return *status;
+    OutliveFailedWrites();
     try {
         if (!IsOnlyOne()) return 0;
         Engine::Screen::OpenWindow("Plonko", Engine::Assets::Path("Sprites/Icons/ic_launcher.svg"));

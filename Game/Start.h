@@ -8,8 +8,8 @@ namespace ZazaVediv::Plonko {
 // breaks a rule throws a ContentError.
 void StartGame();
 
-// The whole program, from its window to its end: what main is given and returns. The one argument is a link into the
-// game. More may be opened over the first scene.
+// The whole program, from its window to its end: what main is given and returns. More may be opened over the first
+// scene.
 int RunProgram(int argc, char** argv, const std::function<void()>& openMore = nullptr);
 
 }  // namespace ZazaVediv::Plonko

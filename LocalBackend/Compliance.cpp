@@ -9,6 +9,7 @@
 #include "Engine/Platform/Desktop.h"
 #include "Framework/Core/Network/Servers.h"
 #include "Framework/Core/Network/SignedRest/RestUtils.h"
+#include "Framework/Services/Compliance/Translator.h"
 #include "LocalBackend/Endpoint.h"
 
 namespace ZazaVediv::LocalBackend {
@@ -63,19 +64,25 @@ std::string TakeReport(const Call& call) {
     return Engine::ToJson(reply);
 }
 
-// There is no post here. What the player would be sent opens on his desktop, and tells where his data lie.
+// Nobody sends emails here. What the player would be sent opens on his desktop, and tells where his data is.
 std::string SendPlayersData(const Call& call) {
-    const std::string reply = TakeReport(call), folder = Engine::Folders::Data(), letter = folder + "/your-data.txt";
-    const std::string text = Engine::Text::Format(Engine::Assets::Read("Privacy/YourData.txt"), folder);
-    if (!Engine::ReplaceFile(letter, text) || !Engine::Desktop::OpenFile(letter)) {
+    using namespace Engine::Text;
+    const std::string reply = TakeReport(call), folder = Engine::Folders::Data(), file = folder + "/your-data.html";
+    std::string page = Engine::Assets::Read(Framework::Translator::PageFile("YourData"));
+    page = Format(page, Replace(Replace(folder, "&", "&amp;"), "<", "&lt;"));
+    // Far from the other pages it has to bring its looks along.
+    const std::string style = "<style>\n" + Engine::Assets::Read("Privacy/Pages/Style.css") + "</style>";
+    page = Replace(page, R"(<link rel="stylesheet" href="../Style.css">)", style);
+    if (!Engine::ReplaceFile(file, page)) {
         throw Refusal(500, Refusal::InvalidRequest, "The player's data cannot be shown");
     }
+    Engine::Desktop::OpenFile(file);
     return reply;
 }
 
-// When the legal texts in Assets/Privacy last changed, in seconds since 1970; empty while they are the first ones. Who
-// accepted older ones is shown the new ones at his next start.
-constexpr const char* kLegalVersion = "";
+// When the pages in Assets/Privacy last changed, in seconds since 1970. Who accepted older ones is shown the new ones
+// at his next start.
+constexpr const char* kLegalVersion = "1798070400";
 
 std::string TellLegalVersion(const Call& call) {
     ReadProved(call);

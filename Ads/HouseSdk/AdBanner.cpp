@@ -7,6 +7,7 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Graphics/Canvas.h"
 #include "Engine/Graphics/Image.h"
+#include "Engine/Graphics/Screen.h"
 #include "Engine/Localisation/TermText.h"
 #include "Engine/Platform/Device.h"
 #include "Engine/Scene/Scene.h"
@@ -26,11 +27,10 @@ AdBanner& AdBanner::Open(const ::Engine::Rect& place, std::function<void()> onCl
     canvas.AddComponent<::Engine::Canvas>();
     auto& banner = *::Engine::SceneTemplate::Load("Screens/AdBanner").Instantiate(&canvas).Get<AdBanner>();
 
-    // Wider windows show more at the sides.
-    ::Engine::SceneObject& strip = banner.strip->Object();
-    const float middle = ::Engine::Device::Current().Screen().Center().x;
-    strip.SetAnchoredPosition({place.Center().x - middle, place.y});
-    strip.SetSize(place.Size());
+    banner._place = place;
+    banner.strip->Object().SetSize(place.Size());
+    banner.Place();
+    ::Engine::Screen::OnResize.Subscribe(&banner, [&banner] { banner.Place(); }).Keep();
     banner.strip->OnClick.Subscribe(&banner, std::move(onClick)).Keep();
 
     const auto& contents = AdCard::Contents();
@@ -45,6 +45,12 @@ AdBanner& AdBanner::Open(const ::Engine::Rect& place, std::function<void()> onCl
     banner.title->Object().SetActive(!isIcon);
     banner.title->SetTerm(content.titleTerm);
     return banner;
+}
+
+// Wider windows show more at the sides, and the game may have made room below.
+void AdBanner::Place() {
+    const float middle = ::Engine::Device::Current().Screen().Center().x;
+    strip->Object().SetAnchoredPosition({_place.Center().x - middle, _place.y - ::Engine::Screen::RoomBelow()});
 }
 
 }  // namespace Tarvo::Ads::House

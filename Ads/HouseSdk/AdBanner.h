@@ -24,9 +24,12 @@ class AdBanner : public ::Engine::Component {
     FIELDS(AdBanner, strip, ground, picture, title)
 
   private:
+    void Place();
+
     ::Engine::Ref<::Engine::Button> strip;
     ::Engine::Ref<::Engine::Image> ground, picture;
     ::Engine::Ref<::Engine::TermText> title;
+    ::Engine::Rect _place;
 };
 
 }  // namespace Tarvo::Ads::House

@@ -8,18 +8,21 @@
 #include "Ads/HouseSdk/AdBanner.h"
 #include "Ads/HouseSdk/HudIcon.h"
 #include "Engine/Core/Base64.h"
+#include "Engine/Core/DateTime.h"
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Loop/Application.h"
 #include "Engine/Loop/Interlude.h"
 #include "Engine/Platform/Desktop.h"
 #include "Engine/Platform/Device.h"
+#include "Engine/Platform/PreferenceStore.h"
 #include "Engine/Platform/Settings.h"
 #include "Engine/Records/Json.h"
 #include "Engine/Scene/SceneObject.h"
 
 namespace Tarvo::Ads::House {
 
+using ::Engine::DateTime;
 using ::Engine::EnumName;
 using ::Engine::ToJson;
 using ::Engine::Text::Format;
@@ -33,6 +36,7 @@ struct HouseSdk::Ad : NativeObject {
     State state = State::Empty;
     ::Engine::Ref<AdBanner> beside;  // the game
 
+    bool IsForTests() const { return slot.starts_with("MOB_KPT_"); }
     // Both names begin alike, "OnRewardedAdLoaded".
     std::string Told(std::string_view moment) const { return "On" + EnumName(type) + std::string(moment); }
     // The parts of a message; those that a type does not have are not read.
@@ -40,6 +44,8 @@ struct HouseSdk::Ad : NativeObject {
 };
 
 namespace {
+
+constexpr const char* kLastReward = "house_ads_last_reward";
 
 void AfterFrames(int frames, std::function<void()> action) {
     if (frames <= 0) return action();
@@ -128,7 +134,7 @@ HouseSdk::AdPointer HouseSdk::Create(std::string_view method, const NativeArgume
 }
 
 bool HouseSdk::Fills(const Ad& ad) const {
-    if (ad.slot.starts_with("MOB_KPT_")) return true;  // those for tests
+    if (ad.IsForTests()) return true;
     switch (ad.type) {
         case AdType::BannerAd:
         case AdType::DynamicAdPlacement: return behaviour.fillsBanners;
@@ -141,11 +147,31 @@ void HouseSdk::Load(const AdPointer& ad) {
     if (ad->state != Ad::State::Empty) return;
     if (!Fills(*ad)) return Send(ad->Told("FailedToLoad"), Format("{0}", ad->hash));
     ad->state = Ad::State::Loading;
-    AfterFrames(behaviour.framesLate + 1, [ad] {
-        if (ad->state != Ad::State::Loading) return;  // destroyed meanwhile
-        ad->state = Ad::State::Loaded;
-        NativeBridge::SendMessage(ad->Told("Loaded"), Format("{0}:{1}", ad->hash, ad->impression));
-    });
+    ::Engine::Routines::Start(*this, Deliver(ad));
+}
+
+::Engine::Routine HouseSdk::Deliver(AdPointer ad) {
+    co_await ::Engine::Wait::Frames(behaviour.framesLate + 1);
+    while (ad->state == Ad::State::Loading && IsTooSoon(*ad)) co_await ::Engine::Wait::RealSeconds(1);
+    if (ad->state != Ad::State::Loading) co_return;  // destroyed meanwhile
+    ad->state = Ad::State::Loaded;
+    NativeBridge::SendMessage(ad->Told("Loaded"), Format("{0}:{1}", ad->hash, ad->impression));
+}
+
+void HouseSdk::BeginPause() {
+    ::Engine::PreferenceStore::Device().SetString(kLastReward, DateTime::UtcNow().ToIso());
+    ::Engine::PreferenceStore::Device().Save();
+}
+
+// By the clock, so that the pause also passes while the program is closed. A last reward in the future is one of a
+// clock that was ahead.
+bool HouseSdk::IsTooSoon(const Ad& ad) const {
+    if (ad.type != AdType::RewardedAd || ad.IsForTests()) return false;
+    const auto last = DateTime::FromIso(::Engine::PreferenceStore::Device().GetString(kLastReward));
+    if (!last) return false;
+    const auto pause = ::Engine::TimeSpan::Minutes(behaviour.pauseMinutes);
+    const auto passed = DateTime::UtcNow() - last->ToUtc();
+    return -pause < passed && passed < pause;
 }
 
 // All cards, as data.
@@ -193,6 +219,7 @@ void HouseSdk::Show(const AdPointer& ad, const std::string& surface) {
         const bool isSeen = outcome == AdCard::Outcome::SeenToItsEnd;
         Send(ad->Told("Dismissed"), Format("{0}:{1}:{2}:{3}", ad->hash, isSeen ? 1 : 0, surface, ad->impression));
         if (!isSeen) return;
+        if (!ad->IsForTests()) BeginPause();
         Credit credit;
         credit.impressionId = ad->impression;
         credit.slotName = ad->slot;

@@ -5,7 +5,9 @@
 #include "Ads/Engine/AdTypes.h"
 #include "Ads/Engine/NativeBridge.h"
 #include "Ads/HouseSdk/AdCard.h"
+#include "Engine/Core/Trackable.h"
 #include "Engine/Records/Fields.h"
+#include "Engine/Scene/Routine.h"
 
 namespace Tarvo::Ads::House {
 
@@ -16,16 +18,18 @@ struct Behaviour {
     bool fillsRewarded = true;
     bool fillsInterstitials = false;
     bool fillsBanners = false;
-    float cardSeconds = 5;  // until the player may leave with the reward
-    int framesLate = 0;     // by so much all messages come later
+    float cardSeconds = 5;   // until the player may leave with the reward
+    float pauseMinutes = 0;  // from one reward to the next card that brings one
+    int framesLate = 0;      // by so much all messages come later
     Showing showing = Showing::Card;
 
-    FIELDS(Behaviour, fillsRewarded, fillsInterstitials, fillsBanners, cardSeconds, framesLate, showing)
+    FIELDS(Behaviour, fillsRewarded, fillsInterstitials, fillsBanners, cardSeconds, pauseMinutes, framesLate, showing)
 };
 
 // An ads SDK of our own. It knows no advertisers: it shows cards of the game in their place, and finds nothing for ads
-// that nobody has asked to see. As it uses nothing that it knows of the player, it needs no consent.
-class HouseSdk : public Engine::NativeSdk {
+// that nobody has asked to see. As it uses nothing that it knows of the player, it needs no consent. After a reward the
+// next card that brings one takes its time to load, so that it stays a treat.
+class HouseSdk : public Engine::NativeSdk, public ::Engine::Trackable {
   public:
     explicit HouseSdk(const Behaviour& behaviour);
     // Puts one that behaves as the settings say behind the bridge.
@@ -48,6 +52,9 @@ class HouseSdk : public Engine::NativeSdk {
     AdPointer Create(std::string_view method, const Engine::NativeArguments& arguments);
     bool Fills(const Ad& ad) const;
     void Load(const AdPointer& ad);
+    ::Engine::Routine Deliver(AdPointer ad);
+    static void BeginPause();
+    bool IsTooSoon(const Ad& ad) const;
     void LoadContent(const Ad& ad);
     // The player follows a link in it.
     void OpenContent(const Engine::NativeArguments& arguments);

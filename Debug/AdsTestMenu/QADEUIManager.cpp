@@ -75,7 +75,7 @@ void QADEUIManager::OnBackButtonPressed() {
     if (settings.IsActive() && !privacy.IsActive()) return settings.SetActive(false);
     if (impression.IsActive()) return impression.SetActive(false);
     if (privacy.IsActive()) return privacy.SetActive(false);
-    if (_path.empty()) return Object().GetInParents<TestDemo>()->Object().Destroy();
+    if (_path.empty()) return Object().GetInParents<TestDemo>()->Close();
     _path.pop_back();
     ShowPath();
 }

@@ -11,6 +11,8 @@
 #include "Engine/Scene/Scene.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Framework/Services/Advertising/AdsContext.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IAdProvider.h"
 
 namespace Tarvo::Ads::Engine::DebugMenu {
 
@@ -22,6 +24,12 @@ void TestDemo::Open() {
     if (::Engine::Scene::FindComponent<TestDemo>()) return;
     ZazaVediv::Plonko::Debug::RegisterDebugScripts();
     ::Engine::Scene::Survive(::Engine::SceneTemplate::Load("Debug/Ads/Scene").Instantiate());
+}
+
+// Whoever tried the game's own slot took the ad that the game had ready.
+void TestDemo::Close() {
+    ZazaVediv::Plonko::GameServices::GetAdManager().PrepareRewardedVideo();
+    Object().Destroy();
 }
 
 void TestDemo::OnStart() {

@@ -10,6 +10,7 @@ namespace Tarvo::Ads::Engine::DebugMenu {
 class TestDemo : public ::Engine::Component {
   public:
     static void Open();
+    void Close();
 
   protected:
     void OnStart() override;

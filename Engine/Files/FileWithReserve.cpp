@@ -4,9 +4,11 @@
 
 #include <array>
 #include <cstdio>
+#include <exception>
+#include <system_error>
 
 #include "Engine/Core/Error.h"
-#include "Engine/Files/Files.h"
+#include "Engine/Core/Log.h"
 
 namespace Engine {
 namespace {
@@ -34,41 +36,51 @@ std::string Checked(std::string text) {
 
 }  // namespace
 
-FileWithReserve::~FileWithReserve() {
+FileWithReserve::~FileWithReserve() { FinishCopying(); }
+
+void FileWithReserve::FinishCopying() {
+    if (!_copying.joinable()) return;
     {
         const std::lock_guard lock(_lock);
         _ending = true;
     }
     _changed.notify_one();
-    if (_copying.joinable()) _copying.join();
+    _copying.join();
+    _ending = false;
 }
 
 bool FileWithReserve::Read(const std::function<void(const std::string&)>& reader) {
     RemoveUnfinished(_path);
+    std::exception_ptr unreadable;
     for (const std::string& path : {_path, ReservePath()}) {
-        const auto text = ReadFile(path);
-        if (!text) continue;
         try {
+            const auto text = ReadFile(path);
+            if (!text) continue;
             reader(Checked(*text));
+            if (path != _path && !unreadable) ReplaceFile(_path, *text, Flush::No);
+            return true;
         } catch (const FormatError& error) {
             SetAside(path, error.what());
-            continue;
+        } catch (const std::system_error& error) {
+            Log::Error("{0}.", error.what());
+            if (!unreadable) unreadable = std::current_exception();
         }
-        if (path != _path) ReplaceFile(_path, *text, Flush::No);
-        return true;
     }
+    if (unreadable) std::rethrow_exception(unreadable);
     return false;
 }
 
-bool FileWithReserve::Write(std::string content) {
+bool FileWithReserve::Write(std::string content, Flush flush) {
     content += SumLine(content);
-    if (!ReplaceFile(_path, content, Flush::No)) return false;
+    if (!ReplaceFile(_path, content, flush)) return false;
     {
         const std::lock_guard lock(_lock);
         _next = std::move(content);
         if (!_copying.joinable()) _copying = std::thread([this] { CopyToReserve(); });
     }
     _changed.notify_one();
+    // The next write need not be flushed, and a power cut may spoil the file then.
+    if (flush == Flush::Yes) FinishCopying();
     return true;
 }
 

@@ -7,6 +7,8 @@
 #include <string>
 #include <thread>
 
+#include "Engine/Files/Files.h"
+
 namespace Engine {
 
 // A file that the player must not lose. A write is quick and outlives any end of the program; a reserve copy follows on
@@ -22,16 +24,18 @@ class FileWithReserve {
 
     // Hands the content to the reader, which throws a FormatError when any of it makes no sense. Then, or when the
     // checksum does not fit, the file is set aside under another name and the reserve copy takes its place. False when
-    // there is neither. A disk that fails to give the text says nothing about it: the file stays, and the error that
-    // names it reaches the caller.
+    // there is neither. A disk that fails to give the text says nothing about it: the file stays where it is, and the
+    // reserve copy is read. Only when that does not help, the error that names the file reaches the caller.
     bool Read(const std::function<void(const std::string& content)>& reader);
 
-    // False when the disk is full or refuses: the old file stays then.
-    bool Write(std::string content);
+    // False when the disk is full or refuses: the old file stays then. A flushed one outlives a power cut from now on,
+    // whatever is written after it.
+    bool Write(std::string content, Flush flush = Flush::No);
 
   private:
     std::string ReservePath() const { return _path + ".reserve"; }
     void CopyToReserve();
+    void FinishCopying();
 
     const std::string _path;
     std::mutex _lock;

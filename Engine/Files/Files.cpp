@@ -7,6 +7,8 @@
 #include <cerrno>
 #include <cstdio>
 #include <filesystem>
+#include <mutex>
+#include <set>
 #include <system_error>
 
 #include "Engine/Core/Log.h"
@@ -78,6 +80,15 @@ void Replace(const std::string& path, const std::string& next, Flush flush) {
     else if (std::rename(next.c_str(), path.c_str()) != 0) Fail();
 }
 
+// Tells whether it is news that the file can be written, or cannot. Threads write as well, some until the program is
+// gone.
+bool IsNews(const std::string& path, bool isWritten) {
+    static std::mutex lock;
+    static auto& failing = *new std::set<std::string>;
+    const std::lock_guard guard(lock);
+    return isWritten ? failing.erase(path) > 0 : failing.insert(path).second;
+}
+
 }  // namespace
 
 std::optional<std::string> ReadFile(const std::string& path) {
@@ -113,9 +124,12 @@ bool ReplaceFile(const std::string& path, std::string_view content, Flush flush)
         Write(file, content, flush);
         Replace(path, next, flush);
         if (flush == Flush::Yes) FlushFolderOf(path);
+        if (IsNews(path, true)) Log::Plain("{0} can be written again.", path);
         return true;
     } catch (const std::system_error& error) {
-        Log::Error("{0} cannot be written and stays as it was: {1}.", path, error.code().message());
+        if (IsNews(path, false)) {
+            Log::Error("{0} cannot be written and stays as it was: {1}.", path, error.code().message());
+        }
         std::remove(next.c_str());
         return false;
     }

@@ -16,9 +16,12 @@ enum class Flush {
 };
 
 // Puts the content in place of the file in one step: whoever reads it finds the old file or the new one, always whole.
-// Missing folders are made; only the player may read the file. When the disk is full or refuses, that is logged, the
-// old file stays, and the answer is false.
+// Missing folders are made; only the player may read the file. When the disk is full or refuses, the old file stays,
+// and the answer is false. The log tells of it once, however often it is tried again.
 bool ReplaceFile(const std::string& path, std::string_view content, Flush flush = Flush::Yes);
+
+// How what a program wants to keep fares on its way to the disk.
+enum class Saving { Done, Underway, Failing };
 
 // Gives a file that makes no sense the first free name of "player.unreadable", "player.unreadable2" and so on.
 void SetAside(const std::string& path, const char* reason);

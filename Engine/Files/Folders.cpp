@@ -52,14 +52,19 @@ std::string PicturesOfPlayer() {
 std::string Folders::Data() {
     return Made(onlyFolder.empty() ? Named("XDG_DATA_HOME", "/.local/share") + "/plonko" : onlyFolder);
 }
-void Folders::DeleteData() {
+
+bool Folders::DeleteData() {
+    bool isAllGone = true;
     for (const auto& entry : std::filesystem::directory_iterator(Data())) {
         const std::string name = entry.path().filename().string();
         if (name == "lock" || name == "settings.json") continue;  // the latter lies there if all folders are one
         std::error_code failure;
         std::filesystem::remove_all(entry.path(), failure);
-        if (failure) Log::Error("{0} could not be deleted: {1}.", entry.path().string(), failure.message());
+        if (!failure) continue;
+        Log::Error("{0} could not be deleted: {1}.", entry.path().string(), failure.message());
+        isAllGone = false;
     }
+    return isAllGone;
 }
 
 std::string Folders::Configuration() {

@@ -9,8 +9,8 @@ class Folders {
   public:
     // What the program keeps for the player.
     static std::string Data();
-    // Empties that folder, but for the claim of the running program.
-    static void DeleteData();
+    // Empties that folder, but for the claim of the running program. False when anything else could not be deleted.
+    static bool DeleteData();
     // What players may change by hand.
     static std::string Configuration();
     // Pictures that the player takes out of the game.

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <memory>
+#include <utility>
 
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Numbers.h"
@@ -23,8 +24,12 @@ struct State {
     SDL_Window* window = nullptr;
     SDL_Renderer* card = nullptr;  // nullptr: this machine draws by itself
     std::unique_ptr<Target> target;
+    float roomBelow = 0;
 };
 State state;
+
+// Without a desktop the library would draw where nobody sees it. Who names a driver in SDL_VIDEODRIVER gets that one.
+constexpr const char* kDesktops = "x11,wayland";
 
 Vec2 WindowSize() {
     if (!state.target) return Screen::kReference;
@@ -33,7 +38,15 @@ Vec2 WindowSize() {
     return {static_cast<float>(std::max(width, 1)), static_cast<float>(std::max(height, 1))};
 }
 
-Camera View() { return {{0, 0}, Screen::Size().y / 2 * Screen::kLayoutUnit}; }
+// All that the window shows, in layout units: the game, and the room below it.
+Vec2 WholeSize() {
+    const Vec2 window = WindowSize();
+    const float aspect = window.x / window.y, least = Screen::kReference.y + state.roomBelow;
+    if (aspect * least >= Screen::kReference.x) return {least * aspect, least};
+    return {Screen::kReference.x, Screen::kReference.x / aspect};
+}
+
+Camera View() { return {{0, -state.roomBelow / 2 * Screen::kLayoutUnit}, WholeSize().y / 2 * Screen::kLayoutUnit}; }
 
 // Some machines have no graphics card, only a driver that imitates one. Our own drawing is faster than that.
 bool IsRealCard() {
@@ -70,6 +83,7 @@ Event<> Screen::OnResize;
 
 void Screen::OpenWindow(const std::string& title, const std::string& icon) {
     Close();
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, kDesktops);
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw InvalidOperation(std::string("no display: ") + SDL_GetError());
     SDL_Rect desktop{0, 0, 1080, 1920};
     SDL_GetDisplayUsableBounds(0, &desktop);
@@ -84,7 +98,12 @@ void Screen::OpenWindow(const std::string& title, const std::string& icon) {
         SDL_FreeSurface(picture);
     }
     state.card = FindCard(state.window);
-    if (!state.card) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    // Wayland shows memory only by way of a card, be it an imitated one.
+    const bool isWayland = SDL_GetCurrentVideoDriver() == std::string_view("wayland");
+    if (!state.card && !isWayland) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    if (!state.card && !SDL_GetWindowSurface(state.window)) {
+        throw InvalidOperation(std::string("the window shows no picture: ") + SDL_GetError());
+    }
     BeginFrame();
 }
 
@@ -108,21 +127,21 @@ void Screen::Close() {
 bool Screen::IsOpen() { return state.target != nullptr; }
 SDL_Window* Screen::Window() { return state.window; }
 
-Vec2 Screen::Size() {
-    const Vec2 window = WindowSize();
-    const float aspect = window.x / window.y;
-    if (aspect * kReference.y >= kReference.x) return {kReference.y * aspect, kReference.y};
-    return {kReference.x, kReference.x / aspect};
+Vec2 Screen::Size() { return WholeSize() - Vec2(0, state.roomBelow); }
+
+void Screen::LeaveRoomBelow(float height) {
+    if (std::exchange(state.roomBelow, height) != height) OnResize.Raise();
 }
+float Screen::RoomBelow() { return state.roomBelow; }
 
 Vec2 Screen::FromWindow(Vec2 place) {
-    const Vec2 window = WindowSize(), size = Size();
-    return {place.x * size.x / window.x, (window.y - place.y) * size.y / window.y};
+    const Vec2 window = WindowSize(), size = WholeSize();
+    return {place.x * size.x / window.x, (window.y - place.y) * size.y / window.y - state.roomBelow};
 }
 
 Vec2 Screen::ToWindow(Vec2 place) {
-    const Vec2 window = WindowSize(), size = Size();
-    return {place.x * window.x / size.x, window.y - place.y * window.y / size.y};
+    const Vec2 window = WindowSize(), size = WholeSize();
+    return {place.x * window.x / size.x, window.y - (place.y + state.roomBelow) * window.y / size.y};
 }
 
 Vec2 Screen::ToWorld(Vec2 place) { return (place - Size() / 2) * kLayoutUnit; }

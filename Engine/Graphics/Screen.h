@@ -36,6 +36,11 @@ class Screen {
     static Vec2 Size();
     static Event<> OnResize;
 
+    // A strip of the window that is not the game's, in layout units: the game moves up and makes do with the rest. The
+    // strip begins at the height 0 and reaches down from there.
+    static void LeaveRoomBelow(float height);
+    static float RoomBelow();
+
     // A place in the window, as the mouse has it (counted from the top left corner), and back.
     static Vec2 FromWindow(Vec2 place);
     static Vec2 ToWindow(Vec2 place);

@@ -57,6 +57,25 @@ Table& TheTable() {
     return table;
 }
 
+size_t EndOfDigits(std::string_view text, size_t begin = 0) {
+    return std::min(text.find_first_not_of("0123456789", begin), text.size());
+}
+
+// Taken from an example: "1.000,5", or "10 000,5" where four digits stay together.
+struct NumberStyle {
+    size_t fewestWithGaps;  // digits
+    std::string_view gap, point;
+
+    explicit NumberStyle(std::string_view example) {
+        const size_t head = EndOfDigits(example), tail = example.find("000", head);
+        if (tail == example.npos || example.size() < tail + 5)
+            throw ContentError("a language writes numbers like \"1,000.5\", and not \"" + std::string(example) + "\"");
+        fewestWithGaps = head + 3;
+        gap = example.substr(head, tail - head);
+        point = example.substr(tail + 3, example.size() - tail - 4);
+    }
+};
+
 }  // namespace
 
 Event<> Localisation::OnChange;
@@ -70,6 +89,23 @@ const std::string& Localisation::Get(const std::string& term) {
     const Terms& others = table.languages[table.fallback];
     const auto other = others.find(term);
     return other == others.end() ? *at : other->second;
+}
+
+std::string Localisation::Number(std::string_view text) {
+    const Terms& terms = TheTable().languages[TheTable().current];
+    const auto own = terms.find("number");
+    const NumberStyle style(own == terms.end() ? std::string_view("1,000.5") : own->second);
+
+    const size_t begin = text.starts_with('-') || text.starts_with('+') ? 1 : 0, end = EndOfDigits(text, begin);
+    std::string written(text.substr(0, begin));
+    for (size_t i = begin; i < end; ++i) {
+        const bool isNewGroup = i > begin && (end - i) % 3 == 0 && end - begin >= style.fewestWithGaps;
+        if (isNewGroup) written += style.gap;
+        written += text[i];
+    }
+    const bool hasDecimals = end > begin && text.substr(end).starts_with('.') && EndOfDigits(text, end + 1) > end + 1;
+    if (hasDecimals) written += style.point;
+    return written.append(text.substr(hasDecimals ? end + 1 : end));
 }
 
 const std::vector<std::string>& Localisation::Languages() { return TheTable().names; }

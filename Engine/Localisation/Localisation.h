@@ -1,6 +1,8 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "Engine/Core/Event.h"
@@ -12,14 +14,20 @@ namespace Engine {
 //     # An empty line and one with a hash are skipped.
 //     locale = de
 //     name = Deutsch
+//     number = 1.000,5
 //     key_ui_wall = Die Mauer\nStufe {0}
 //
 // The locale tells for whose devices it is the first choice; there may be several: "zh_TW zh_HK". Afterwards the
-// player's own choice holds, in later runs too.
+// player's own choice holds, in later runs too. The number is a thousand and a half as the language writes it, or ten
+// thousand and a half where four digits stay together: "10 000,5".
 class Localisation {
   public:
     // The text of the term. When the language has none, it is the English one, else the term, with a warning once.
     static const std::string& Get(const std::string& term);
+
+    // A number as the language writes it: "4.500". In a text, the one that it begins with: "4,99 USD" for "4.99 USD".
+    static std::string Number(std::string_view text);
+    static std::string Number(int64_t number) { return Number(std::to_string(number)); }
 
     // By name, in the order of the alphabet: "English".
     static const std::vector<std::string>& Languages();

@@ -21,6 +21,9 @@ class Application {
     // The last thing in a frame, and after a pause or quit notice: what has to outlive the program goes to the disk
     // now. The preferences do so before all others.
     static Event<> OnWriteFiles;
+    // What a full disk has refused is tried again at that: every two seconds, and when the program goes to the
+    // background or ends.
+    static bool IsTimeToRetryWriting();
 
     static bool IsPaused();
 

@@ -72,6 +72,11 @@ Event<> Application::OnWriteFiles;
 
 void NextFrame(std::function<void()> action) { state.nextFrame->push_back(std::move(action)); }
 
+bool Application::IsTimeToRetryWriting() {
+    constexpr int64_t kFrames = 120;
+    return state.paused || state.quitAsked || Time::Frame() % kFrames == 0;
+}
+
 bool Application::IsPaused() { return state.paused; }
 void Application::Quit() { state.quitAsked = true; }
 bool Application::IsQuitting() { return state.quitAsked; }

@@ -1,6 +1,9 @@
 #include "Engine/Platform/Desktop.h"
 
 #include <SDL.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <filesystem>
@@ -9,12 +12,46 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Files/Files.h"
 #include "Engine/Graphics/Screen.h"
+#include "Engine/Loop/Application.h"
 
 namespace Engine {
+namespace {
 
-// Starts the desktop's own "open" program with the address as its one argument; no shell reads it.
-static bool OpenWithDesktop(const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; }
+// A browser may keep the program that opened it for hours. Whatever fails after so many frames has been seen.
+constexpr int kFramesToFail = 15 * 60;
 
+void Watch(pid_t program, const std::string& address, int frames = 0) {
+    NextFrame([=] {
+        int status = 0;
+        if (waitpid(program, &status, WNOHANG) == 0) return Watch(program, address, frames + 1);
+        if (status != 0 && frames < kFramesToFail) Desktop::OnNotOpened.Raise(address);
+    });
+}
+
+// Starts the desktop's own "open" program with the address as its one argument; no shell reads it. It outlives the game
+// and its terminal.
+bool OpenWithDesktop(const std::string& address) {
+    std::string program = "xdg-open", argument = address;
+    char* const arguments[] = {program.data(), argument.data(), nullptr};
+    posix_spawnattr_t attributes;
+    posix_spawnattr_init(&attributes);
+    posix_spawnattr_setflags(&attributes, POSIX_SPAWN_SETSID);
+    pid_t started = 0;
+    const bool isStarted = posix_spawnp(&started, arguments[0], nullptr, &attributes, arguments, environ) == 0;
+    posix_spawnattr_destroy(&attributes);
+    if (isStarted) Watch(started, address);
+    return isStarted;
+}
+
+bool Open(const std::string& address) {
+    if (Desktop::opener(address)) return true;
+    NextFrame([address] { Desktop::OnNotOpened.Raise(address); });
+    return false;
+}
+
+}  // namespace
+
+Event<const std::string&> Desktop::OnNotOpened;
 std::function<bool(const std::string&)> Desktop::opener = OpenWithDesktop;
 
 bool Desktop::OpenAddress(const std::string& address) {
@@ -24,7 +61,7 @@ bool Desktop::OpenAddress(const std::string& address) {
         Log::Warning("The address \"{0}\" is not opened: it is neither a web page nor a letter.", address);
         return false;
     }
-    return opener(address);
+    return Open(address);
 }
 
 bool Desktop::OpenSecretAddress(const std::string& address, const std::string& page) {
@@ -34,7 +71,7 @@ bool Desktop::OpenSecretAddress(const std::string& address, const std::string& p
            OpenFile(page);
 }
 
-bool Desktop::OpenFile(const std::string& path) { return opener(std::filesystem::absolute(path).string()); }
+bool Desktop::OpenFile(const std::string& path) { return Open(std::filesystem::absolute(path).string()); }
 
 void Desktop::ShowWindow() {
     SDL_Window* window = Screen::Window();

@@ -9,10 +9,11 @@
 namespace Engine {
 namespace {
 
-// An id of 32 hexadecimal digits for one purpose, from which the machine's own cannot be found out.
-std::optional<std::string> IdFor(const char* purpose) {
+// An id of 32 hexadecimal digits for one purpose, from which the machine's own cannot be found out. A machine without
+// one, as many containers are, has only zeros.
+std::string IdFor(const char* purpose) {
     std::string machine;
-    if (!std::getline(std::ifstream("/etc/machine-id"), machine)) return std::nullopt;
+    if (!std::getline(std::ifstream("/etc/machine-id"), machine)) return std::string(32, '0');
     unsigned char hash[EVP_MAX_MD_SIZE];
     HMAC(EVP_sha256(), machine.data(), static_cast<int>(machine.size()),
          reinterpret_cast<const unsigned char*>(purpose), std::char_traits<char>::length(purpose), hash, nullptr);
@@ -27,11 +28,9 @@ DeviceIdentity& DeviceIdentity::Current() {
     static DeviceIdentity identity = [] {
         DeviceIdentity found{.deviceId = IdFor("com.zazavediv.plonko"),
                              .advertisingId = "00000000-0000-0000-0000-000000000000",
+                             .appSetLoading = Loading::Loaded,
                              .appSetId = IdFor("com.zazavediv")};
-        if (found.appSetId) {
-            for (const int hyphen : {8, 13, 18, 23}) found.appSetId->insert(hyphen, "-");
-            found.appSetLoading = Loading::Loaded;
-        }
+        for (const int hyphen : {8, 13, 18, 23}) found.appSetId->insert(hyphen, "-");
         return found;
     }();
     return identity;

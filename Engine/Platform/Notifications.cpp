@@ -50,11 +50,17 @@ const std::vector<Notifications::Waiting>& Notifications::All() { return waiting
 void Notifications::RunFrame(bool isLookedAt) {
     MendDueTimes();
     NotificationServer::RunFrame();
+    if (isLookedAt) NotificationServer::TakeBackAll();
     if (waiting.empty()) return;
     const DateTime now = DateTime::UtcNow();
+    // After the machine has slept, several can be due at once.
+    const Waiting* latest = nullptr;
+    for (const Waiting& each : waiting) {
+        if (each.due <= now && (!latest || each.due > latest->due)) latest = &each;
+    }
+    if (latest && !isLookedAt) NotificationServer::Show(latest->notification);
     for (Waiting& each : waiting) {
         if (each.due > now) continue;
-        if (!isLookedAt) NotificationServer::Show(each.notification);
         const TimeSpan repetition = each.notification.repetition;
         if (repetition > TimeSpan()) each.due = now + repetition;
     }

@@ -18,8 +18,8 @@ struct Notification {
 };
 
 // Tells the player something while he does not look at the program: it is minimised, or he works in another window.
-// What falls due while he does look, or while the program does not run, is not shown. A click on a message brings the
-// window back.
+// What falls due while he does look, or while the program does not run, is not shown; of several that fall due at once
+// he sees the latest. A click on a message brings the window back, and when he looks at it all messages go.
 class Notifications {
   public:
     static void Schedule(Notification notification, TimeSpan delay);

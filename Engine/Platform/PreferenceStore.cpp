@@ -121,7 +121,7 @@ void PreferenceStore::KeepIn(const std::string& file) {
     _file = std::make_unique<FileWithReserve>(file);
     _entries.clear();
     _file->Read([this](const std::string& content) { _entries = FromText(content); });
-    _changed = false;
+    _changed = _saveAsked = _flushAsked = _hasFailed = false;
     _writing = Application::OnWriteFiles.Subscribe(this, [this] { WriteIfAsked(); });
 }
 
@@ -171,13 +171,21 @@ void PreferenceStore::StopKeeping() {
     _file.reset();  // waits for the reserve copy, which would come back otherwise
 }
 
+void PreferenceStore::Save(Flush flush) {
+    _saveAsked = true;
+    _flushAsked |= flush == Flush::Yes;
+}
+
+Saving PreferenceStore::GetSaving() const {
+    if (_hasFailed) return Saving::Failing;
+    return _changed || _flushAsked ? Saving::Underway : Saving::Done;
+}
+
 void PreferenceStore::WriteIfAsked() {
-    const bool isAsked = std::exchange(_saveAsked, false);
-    // What a full disk refused is tried again with the next save, and when the program goes to the background or ends.
-    const bool isLastChance = _hasFailed && (Application::IsPaused() || Application::IsQuitting());
-    if (!_changed || !(isAsked || isLastChance)) return;
-    _hasFailed = !_file->Write(ToText(_entries));
-    _changed = _hasFailed;
+    const bool isAsked = std::exchange(_saveAsked, false) || (_hasFailed && Application::IsTimeToRetryWriting());
+    if (!isAsked || !(_changed || _flushAsked)) return;
+    _hasFailed = !_file->Write(ToText(_entries), _flushAsked ? Flush::Yes : Flush::No);
+    if (!_hasFailed) _changed = _flushAsked = false;
 }
 
 }  // namespace Engine

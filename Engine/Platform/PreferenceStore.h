@@ -8,6 +8,7 @@
 #include <variant>
 
 #include "Engine/Core/Event.h"
+#include "Engine/Files/Files.h"
 
 namespace Engine {
 
@@ -25,7 +26,7 @@ class PreferenceStore : public Trackable {
     PreferenceStore();
     ~PreferenceStore() override;
 
-    // Takes the entries from the file, and saves to it from now on. Throws when the file is there but cannot be read.
+    // Takes the entries from the file, and saves to it from now on. Throws when the disk fails to give it.
     void KeepIn(const std::string& file);
 
     bool Has(std::string_view name) const { return Find(name) != nullptr; }
@@ -48,7 +49,10 @@ class PreferenceStore : public Trackable {
     // Deletes all entries, and keeps none in the file from now on: the player's data is to go, whatever the program may
     // still store until it ends.
     void StopKeeping();
-    void Save() { _saveAsked = true; }
+    // Flushed, the entries outlive a power cut as well; the frame takes longer for it.
+    void Save(Flush flush = Flush::No);
+    // Done once all that was saved is written. What the disk refuses is tried again until then.
+    Saving GetSaving() const;
 
   private:
     void WriteIfAsked();
@@ -58,6 +62,7 @@ class PreferenceStore : public Trackable {
     Connection _writing;
     bool _changed = false;
     bool _saveAsked = false;
+    bool _flushAsked = false;
     bool _hasFailed = false;  // the last attempt to write
 };
 

@@ -35,7 +35,7 @@ void PurchaseSheet::Fill(const ShopProduct& product, std::function<void(bool)> a
 
     title->text = product.title;
     description->text = product.description;
-    price->text = product.priceText;
+    price->text = Localisation::Number(product.priceText);
     terms->text = Text::Format(Localisation::Get("key_TestPurchaseTerms"), Product::Current().name);
 
     _answer = std::move(answer);

@@ -27,6 +27,8 @@ struct PriceTag {
     FIELDS(PriceTag, id, picture, title, description, currency, price)
 };
 
+std::vector<PriceTag> ReadPrices() { return FromOwnJson<std::vector<PriceTag>>(Assets::Read("Shop/products.json")); }
+
 ShopProduct OnShelf(const ShopOffer& offer, const std::vector<PriceTag>& prices) {
     ShopProduct product{.offer = offer};
     const auto tag = std::ranges::find(prices, offer.shopId, &PriceTag::id);
@@ -69,8 +71,14 @@ void Shop::KeepIn(const std::string& file) {
     _writing = Application::OnWriteFiles.Subscribe(nullptr, [this] { WriteIfChanged(); });
 }
 
+bool Shop::Write(Flush flush) {
+    _hasFailed = _file && !_file->Write(ToJson(_purchases), flush);
+    _changed = _hasFailed;
+    return !_hasFailed;
+}
+
 void Shop::WriteIfChanged() {
-    if (_changed) _changed = !_file->Write(ToJson(_purchases));
+    if (_changed && (!_hasFailed || Application::IsTimeToRetryWriting())) Write(Flush::No);
 }
 
 // The shelves
@@ -79,7 +87,7 @@ void Shop::Open(std::vector<ShopOffer> offers) {
     if (script.opening == ShopAnswer::Never) return;
     NextFrame([this, offers = std::move(offers)] {
         if (script.opening == ShopAnswer::No) return OnOpeningFailed.Raise(script.openingFailure);
-        const auto prices = FromOwnJson<std::vector<PriceTag>>(Assets::Read("Shop/products.json"));
+        const std::vector<PriceTag> prices = ReadPrices();
         _products.clear();
         for (const ShopOffer& offer : offers) _products.push_back(OnShelf(offer, prices));
         if (std::ranges::none_of(_products, &ShopProduct::isAvailable)) {
@@ -121,7 +129,8 @@ void Shop::Buy(const std::string& id) {
         return Refuse(id, PurchaseFailure::ExistingPurchasePending);
     if (_purchases.IsOwned(id)) return Refuse(id, PurchaseFailure::DuplicateTransaction);
     if (script.buying != ShopAnswer::Ask) return Sell(id, script.buying);
-    PurchaseSheet::Show(product, [this, id](bool buys) {
+    // The language may have changed since the shop opened.
+    PurchaseSheet::Show(OnShelf(product.offer, ReadPrices()), [this, id](bool buys) {
         buys ? Sell(id, ShopAnswer::Yes) : Refuse(id, PurchaseFailure::UserCancelled);
     });
 }
@@ -129,15 +138,17 @@ void Shop::Buy(const std::string& id) {
 void Shop::Sell(const std::string& id, ShopAnswer answer) {
     if (answer == ShopAnswer::Never) return;
     if (answer == ShopAnswer::No) return Refuse(id, script.buyingFailure);
+    const PurchaseRecords before = _purchases;
     Transaction& transaction = _purchases.Open(id);
-    _changed = true;
-    if (answer == ShopAnswer::Defer) {
-        transaction.isApproved = false;
-        return NextFrame([this, id] { OnDeferred.Raise(Need(id)); });
-    }
-    Pay(transaction);
+    if (answer == ShopAnswer::Defer) transaction.isApproved = false;
+    else Pay(transaction);
     const std::string order = transaction.order;
-    if (answer == ShopAnswer::Late) After(kLateFrames, [this, order] { Deliver(order); });
+    if (!Write(Flush::Yes)) {
+        _purchases = before;
+        return Refuse(id, PurchaseFailure::PurchasingUnavailable);
+    }
+    if (answer == ShopAnswer::Defer) NextFrame([this, id] { OnDeferred.Raise(Need(id)); });
+    else if (answer == ShopAnswer::Late) After(kLateFrames, [this, order] { Deliver(order); });
     else Deliver(order);
 }
 
@@ -147,7 +158,6 @@ void Shop::Pay(Transaction& transaction) {
     _changed = true;
 }
 
-// In the next frame, when the purchase stands in the books.
 void Shop::Deliver(const std::string& order) {
     NextFrame([this, order] {
         const auto transaction = std::ranges::find(_purchases.open, order, &Transaction::order);

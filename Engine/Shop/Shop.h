@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "Engine/Core/Event.h"
+#include "Engine/Files/Files.h"
 #include "Engine/Records/Fields.h"
 #include "Engine/Shop/PurchaseRecords.h"
 #include "Engine/Shop/ShopProduct.h"
@@ -54,9 +55,8 @@ class Shop {
     Shop();
     ~Shop();
 
-    // The program starts: the shop is closed, and its books are kept in that file from now on. It is written after the
-    // preferences, in which the program keeps what it gave for a purchase: should the program end between the two, the
-    // purchase is delivered again and never lost.
+    // The program starts: the shop is closed, and its books are kept in that file from now on. What cannot be written
+    // down there is not sold.
     void KeepIn(const std::string& file);
 
     Event<> OnOpened;
@@ -91,6 +91,7 @@ class Shop {
     void Pay(Transaction& transaction);
     void Deliver(const std::string& order);
     void Refuse(const std::string& id, PurchaseFailure reason);
+    bool Write(Flush flush);
     void WriteIfChanged();
 
     std::vector<ShopProduct> _products;
@@ -98,6 +99,7 @@ class Shop {
     std::unique_ptr<FileWithReserve> _file;
     Connection _writing;
     bool _changed = false;
+    bool _hasFailed = false;  // the last attempt to write
 };
 
 }  // namespace Engine

@@ -49,11 +49,13 @@ void Button::OnPointerClick(const Finger&) {
 
 void Button::OnDisable() {
     _giving.Cancel();
+    _goal = 1;
     if (_given != 1) ShowGiven(1);
 }
 
 void Button::Give(float scale) {
-    if (_given == scale) return;
+    if (_goal == scale) return;
+    _goal = scale;
     _giving.Cancel();
     const bool springsBack = scale == 1;
     _giving = Tween::Value(this, _given, scale, springsBack ? kSpringingSeconds : kGivingSeconds,

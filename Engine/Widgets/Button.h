@@ -43,7 +43,7 @@ class Button : public Component,
     void ShowGiven(float scale);
 
     bool _interactable = true;
-    float _given = 1;
+    float _given = 1, _goal = 1;  // its scale now, and after what runs
     Vec3 _restScale{1, 1, 1}, _shownScale;
     Tween _giving;
 };

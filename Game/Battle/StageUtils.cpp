@@ -22,6 +22,9 @@ HeroUsageData& UsageOf(const std::string& id, int level) {
     return Stage().heroUsage.try_emplace(id, HeroUsageData{.level = level}).first->second;
 }
 
+// Very high stages fill an int.
+void Grow(int& sum, int amount) { sum = Engine::Sum(sum, amount); }
+
 bool Contains(const std::vector<int>& waves, int wave) { return std::ranges::find(waves, wave) != waves.end(); }
 
 // What an enemy of that kind pays, growth with the stage left aside.
@@ -122,17 +125,17 @@ int GetEnemyKilled() { return Stage().enemiesKilled; }
 void IncreaseEnemyKilled() { ++Stage().enemiesKilled; }
 
 int GetGoldEarned() { return Stage().goldEarned; }
-void AddGoldEarned(int gold) { Stage().goldEarned += gold; }
+void AddGoldEarned(int gold) { Grow(Stage().goldEarned, gold); }
 int GetDiamondEarned() { return Stage().diamondEarned; }
-void AddDiamondEarned(int diamonds) { Stage().diamondEarned += diamonds; }
+void AddDiamondEarned(int diamonds) { Grow(Stage().diamondEarned, diamonds); }
 int GetGoldSpend() { return Stage().goldSpent; }
-void AddGoldSpend(int gold) { Stage().goldSpent += gold; }
+void AddGoldSpend(int gold) { Grow(Stage().goldSpent, gold); }
 int GetXpEarned() { return Stage().xpEarned; }
-void AddXpEarned(int experience) { Stage().xpEarned += experience; }
+void AddXpEarned(int experience) { Grow(Stage().xpEarned, experience); }
 int GetDamageTaken() { return Stage().damageTaken; }
-void AddDamageTaken(int damage) { Stage().damageTaken += damage; }
+void AddDamageTaken(int damage) { Grow(Stage().damageTaken, damage); }
 int GetDamageDealt() { return Stage().damageDealt; }
-void AddDamageDealt(int damage) { Stage().damageDealt += damage; }
+void AddDamageDealt(int damage) { Grow(Stage().damageDealt, damage); }
 
 int GetInitialArmyDamage() { return Stage().initialTotalUnitDamage; }
 void SetInitialArmyDamage(int damage) { Stage().initialTotalUnitDamage = damage; }
@@ -150,12 +153,12 @@ void UseHeroUnit(const std::string& id, int level) { ++UsageOf(id, level).moves;
 void GiveDamageWithHeroUnit(const std::string& id, int level, int damage) {
     HeroUsageData& usage = UsageOf(id, level);
     ++usage.hits;
-    usage.damage += damage;
+    Grow(usage.damage, damage);
 }
 
 const std::map<std::string, int>& GetEnemyDamages() { return Stage().enemyDamages; }
 void GiveDamageWithEnemies(std::string_view type, int damage) {
-    Stage().enemyDamages[std::string(GetAnalyticsIdOfEnemy(type))] += damage;
+    Grow(Stage().enemyDamages[std::string(GetAnalyticsIdOfEnemy(type))], damage);
 }
 
 std::string_view GetAnalyticsIdOfEnemy(std::string_view type) {

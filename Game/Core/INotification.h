@@ -19,6 +19,8 @@ class INotification : public Framework::IService {
 
     // IsEnabled may have another answer now.
     Engine::Event<> OnChange;
+    // The player has asked for reminders, and the desktop shows none.
+    Engine::Event<> OnRefuse;
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -28,7 +28,7 @@ class AnimatedText : public Engine::Component {
     Engine::Label& Text() const;
     void Show(int number);
 
-    int _targetValue = 0;
+    int _shown = 0, _targetValue = 0;
     Engine::Tween _count;
 };
 

@@ -23,6 +23,8 @@
 #include "Game/Interface/Map/SagaMapRegion.h"
 #include "Game/Interface/MenuManager.h"
 #include "Game/Interface/MessagePopup.h"
+#include "Game/Interface/NotOpenedNote.h"
+#include "Game/Interface/NotSavedNotice.h"
 #include "Game/Interface/PagedScrollRect.h"
 #include "Game/Interface/ParticleAnimator.h"
 #include "Game/Interface/Profile/CreditsMenu.h"
@@ -66,9 +68,9 @@ void RegisterInterfaceScripts() {
     using namespace MenuSystem;
     // What screens are made of, and what stands around them
     Engine::RegisterScripts<Engine::Canvas, Engine::StillPicture, AnimationDestroyer, IndicatorPanel, PagedScrollRect,
-                            ScrollRectClamp, ParticleAnimator, MenuManager, Menu, MessagePopup, CloudsController,
-                            CloudsAnimator, TutorialPanel, PurchaseInformationController, PurchaseInformationPopup,
-                            Main>();
+                            ScrollRectClamp, ParticleAnimator, MenuManager, Menu, MessagePopup, NotOpenedNote,
+                            NotSavedNotice, CloudsController, CloudsAnimator, TutorialPanel,
+                            PurchaseInformationController, PurchaseInformationPopup, Main>();
     // The village
     Engine::RegisterScripts<MainMenu, PlayButtonDownUpHandler, LevelPopup, BarracksMenu, WallMenu, MagicWellMenu,
                             HeroInfoPopup, HeroUnitInfoButton, HeroUnitUpgradeButton, ArmyManager, UnitRow>();

@@ -43,7 +43,8 @@ enum class MenuType {
     HatSelectPopup,
     LimitedTimeOfferPopup,
     RestorePurchasesPopup,
-    PurchaseInformation
+    PurchaseInformation,
+    NoReminders
 };
 
 }  // namespace MenuSystem

@@ -4,6 +4,7 @@
 
 #include "Ads/Engine/NativeBridge.h"
 #include "Engine/Core/EnumNames.h"
+#include "Engine/Graphics/Screen.h"
 #include "Framework/Services/Advertising/BannerAdApi.h"
 #include "Framework/Services/Advertising/RewardedAdApi.h"
 #include "Game/Player/PlayerUtils.h"
@@ -13,6 +14,8 @@ namespace ZazaVediv::Plonko {
 
 using Framework::AdEventArgs;
 using Framework::AdTypeApi;
+using Tarvo::Ads::Engine::AdMoment;
+using Tarvo::Ads::Engine::BannerRectangle;
 
 namespace {
 
@@ -31,6 +34,12 @@ void AdService::Start() {
     // Buttons promise a reward only while there is something to see for it.
     const auto showOffers = [this](auto&&...) { UiUtils::UpdateRewardedStatus(CanShowRewardedVideo()); };
     _ads->RewardedAd().OnMoment.Subscribe(this, showOffers).Keep();
+    // A banner that was filled lies beside the game, not on it.
+    const auto makeRoom = [this](AdMoment moment, auto&&) {
+        if (moment != AdMoment::Displayed || !_wantsBanner) return;
+        Engine::Screen::LeaveRoomBelow(static_cast<float>(BannerRectangle::At(BannerPosition::BottomCenter).height));
+    };
+    _ads->BannerAd().OnMoment.Subscribe(this, makeRoom).Keep();
 }
 
 void AdService::WhenReady(std::function<void()> work) {
@@ -78,10 +87,14 @@ void AdService::ShowInterstitial() {
 }
 
 void AdService::ShowBanner() {
-    if (!IsAdFree()) WhenReady([this] { _ads->BannerAd().Show(); });
+    if (IsAdFree()) return;
+    _wantsBanner = true;
+    WhenReady([this] { _ads->BannerAd().Show(); });
 }
 
 void AdService::HideBanner() {
+    _wantsBanner = false;
+    Engine::Screen::LeaveRoomBelow(0);
     WhenReady([this] { _ads->BannerAd().Hide(); });
 }
 

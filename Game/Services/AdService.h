@@ -32,6 +32,7 @@ class AdService : public Framework::AbstractService, public IAdProvider {
     void WhenReady(std::function<void()> work);
 
     Framework::ServiceDependency<Framework::IAdvertisingService> _ads{this};
+    bool _wantsBanner = false;
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -56,12 +56,23 @@ void ChestService::CheckChestState() {
     if (SecondsLeft() <= 0) return FinishUnlocking();
 
     _status = ChestStatus::UNLOCKING;
-    const ChestState state{_activationTime, static_cast<float>(SecondsLeft())};
-    GameServices::GetDB().SetString(kKey, Engine::ToJson(state), true);
+    Store();
     UiUtils::UpdateTimeContainerContext(true);
     ShowSecondsLeft();
     KillCoroutine();
     _counting = Engine::Routines::Start(*this, CountDown());
+}
+
+void ChestService::UnlockNow() {
+    _activationTime =
+        DateTime::UtcNow() - Engine::TimeSpan::Days(1);  // a clock that is put back does not lock it again
+    Store();
+    CheckChestState();
+}
+
+void ChestService::Store() const {
+    const ChestState state{_activationTime, static_cast<float>(SecondsLeft())};
+    GameServices::GetDB().SetString(kKey, Engine::ToJson(state), true);
 }
 
 void ChestService::OpenChest() {

@@ -17,6 +17,8 @@ class ChestService : public Framework::AbstractService, public Framework::IServi
     // Finds out anew where the oldest chest stands. To be called whenever time may have passed unseen or the chests
     // have changed: at start-up, with the focus, on the main screen.
     void CheckChestState();
+    // The player has earned it: the oldest chest waits for him as if its time had passed, also after the next start.
+    void UnlockNow();
     // The oldest chest has been opened and has left the player's record.
     void OpenChest();
     // Stops the counting of seconds until the next CheckChestState.
@@ -29,6 +31,7 @@ class ChestService : public Framework::AbstractService, public Framework::IServi
     int SecondsLeft() const;
 
   private:
+    void Store() const;
     void ShowSecondsLeft();
     void FinishUnlocking();
     Engine::Routine CountDown();

@@ -80,7 +80,7 @@ void NotificationProvider::SetDailyLevelNotifications(double minutes) {
 
 void NotificationProvider::SetEnabled(bool enabled) {
     Log::Plain("{0} {1}", enabled, _isEnabled);
-    if (enabled && !_isPermitted) RegisterNotificationService();
+    if (enabled && !_isPermitted) AskForPermission(true);
     if (enabled == _isEnabled) return;
     Log::Plain("[NotificationProvider] {0} notifications!", enabled ? "Enabling" : "Disabling");
     _isEnabled = enabled;
@@ -89,14 +89,15 @@ void NotificationProvider::SetEnabled(bool enabled) {
     OnChange.Raise();
 }
 
-void NotificationProvider::RegisterNotificationService() {
+void NotificationProvider::AskForPermission(bool byPlayer) {
     if (_db->GetBool(kRefusedKey)) return;
-    Notifications::AskForPermission([self = Engine::Ref(*this)](Notifications::Permission answer) {
+    Notifications::AskForPermission([self = Engine::Ref(*this), byPlayer](Notifications::Permission answer) {
         using enum Notifications::Permission;
         if (!self) return;
         if (answer == DeniedForGood) self->_db->SetBool(kRefusedKey, true, true);
         self->_isPermitted = answer == Granted;
         self->OnChange.Raise();
+        if (byPlayer && !self->_isPermitted) self->OnRefuse.Raise();
     });
 }
 

@@ -20,11 +20,13 @@ class NotificationProvider : public Framework::AbstractService, public INotifica
     void Init() override;
     bool IsEnabled() const override { return _isEnabled && _isPermitted; }
     void SetEnabled(bool enabled) override;
-    void RegisterNotificationService() override;
+    void RegisterNotificationService() override { AskForPermission(false); }
     void SetDailyLevelNotifications(double minutes) override;
 
   private:
     void OnLeave();
+    // The player is told of a refusal if it was he who asked.
+    void AskForPermission(bool byPlayer);
     void SetNotifications();
     // Gives back when it is due, in seconds since 1970.
     static int64_t Send(int id, const std::string& text, Engine::TimeSpan delay);

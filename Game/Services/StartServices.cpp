@@ -125,12 +125,12 @@ void StartServices(std::function<void()> whenStarted) {
 
 bool HaveServicesStarted() { return haveStarted; }
 
-void DeleteAllDataFromDevice() {
+std::string DeleteAllDataFromDevice() {
     if (ServiceLocator::Instance().HasService<IAnalyticsService>()) GameServices::GetAnalytics().DestroyAnalyticsData();
     CrashReporterService::RemoveReports();
     GameServices::GetDB().DeleteAll();
     Engine::PreferenceStore::Device().StopKeeping();
-    Engine::Folders::DeleteData();
+    return Engine::Folders::DeleteData() ? "" : Engine::Folders::Data();
 }
 
 }  // namespace ZazaVediv::Plonko

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <string>
 
 namespace ZazaVediv::Plonko {
 
@@ -10,7 +11,8 @@ void StartServices(std::function<void()> whenStarted);
 bool HaveServicesStarted();
 
 // Everything: also reserve copies, and files that were set aside because nobody could read them. Nothing is kept from
-// then on, whatever the game may still store until it ends.
-void DeleteAllDataFromDevice();
+// then on, whatever the game may still store until it ends. Gives the folder in which something could not be deleted,
+// if there is one.
+std::string DeleteAllDataFromDevice();
 
 }  // namespace ZazaVediv::Plonko

@@ -19,6 +19,8 @@
 #include "Engine/Scene/Scene.h"
 #include "Engine/Widgets/Button.h"
 #include "Engine/Widgets/InputField.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Core/IAdProvider.h"
 #include "Game/Start.h"
 #include "Tests/Support/FirstQuestions.h"
 #include "Tests/Support/ProcessEach.h"
@@ -107,6 +109,14 @@ TEST_F(AdsTestMenuTest, ARewardedAdIsDrivenFromItsMakingToItsEnd) {
     Escape();
     EXPECT_NE(calls.find("destroyRewardedAd"), calls.npos);
     EXPECT_FALSE(QADEManager::Instance()->Exists(AdType::RewardedAd, slot));
+}
+
+TEST_F(AdsTestMenuTest, WhoTriesTheGamesOwnSlotLeavesItAnAd) {
+    for (const char* place : {"Slots of the game", "Rewarded"}) Press(place);
+    for (int i = 0; i < 3; ++i) Escape();
+    EXPECT_FALSE(Scene::FindComponent<TestDemo>());
+    RunFrames(5);
+    EXPECT_TRUE(ZazaVediv::Plonko::GameServices::GetAdManager().CanShowRewardedVideo());
 }
 
 TEST_F(AdsTestMenuTest, ABannerFollowsItsSettingsAndTheDevice) {

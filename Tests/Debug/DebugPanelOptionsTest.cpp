@@ -3,6 +3,7 @@
 #include "Debug/DebugPanelOptions.h"
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Text.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Player/HeroUnitUtils.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/UnitUtils.h"
@@ -92,7 +93,7 @@ TEST_F(DebugPanelOptionsTest, WhatIsOddIsTakenAsWellAsItCanBe) {
 
     Use("Stage", "2");
     Use("CompleteTutorials");
-    EXPECT_EQ(Read("Stage"), "3");
+    EXPECT_EQ(Read("Stage") + " " + ReadUi("stage.level"), "3 3");
 
     PlayerUtils::GetGame().player.commander.units.clear();
     EXPECT_EQ(Read("SetBacklinePowers"), "0");

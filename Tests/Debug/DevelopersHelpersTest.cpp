@@ -55,6 +55,7 @@ struct ClosedStore : Framework::IStoreService {
     void SetCustomServerRevenueEventPropertiesFieldsSetter(RevenueFieldsSetter) override {}
     void Initialize(const std::vector<Framework::StoreProductDefinition>&) override {}
     void Purchase(const std::string&) override {}
+    void WithdrawPurchase(const std::string&) override {}
     void RestorePurchases() override {}
 };
 

@@ -22,9 +22,13 @@ TEST(Files, AFullDiskLeavesTheOldFile) {
     ASSERT_TRUE(ReplaceFile(file, "old"));
 
     LogWatch log;
-    {
-        const FullDisk disk(10'000);
-        EXPECT_FALSE(ReplaceFile(file, std::string(20'000, 'x')));
+    for (int outage = 1; outage <= 2; ++outage) {
+        for (int attempt = 0; attempt < 3; ++attempt) {
+            const FullDisk disk(10'000);
+            EXPECT_FALSE(ReplaceFile(file, std::string(20'000, 'x')));
+        }
+        EXPECT_EQ(log.Count(Log::Channel::Error), outage) << "told of once";
+        ASSERT_TRUE(ReplaceFile(file, "old"));
     }
     EXPECT_TRUE(log.Contains(file + " cannot be written"));
     EXPECT_EQ(ReadFile(file), "old");
@@ -74,21 +78,33 @@ TEST(Files, AnUnreadableFileIsSetAsideAndTheReserveCopyStepsIn) {
     EXPECT_FALSE(fs::exists(file));
 }
 
-TEST(Files, AFileThatCannotBeReadStaysAndIsNamed) {
+TEST(Files, AFileThatTheDiskFailsToGiveStaysAndTheReserveCopyIsRead) {
     const TemporaryFolder folder;
     const std::string file = folder / "record";
     FileWithReserve(file).Write("good");
-    fs::remove(file);
-    fs::create_directory(file);  // opens, but every read fails
+    const auto spoil = [](const std::string& path) {  // it opens, but every read fails
+        fs::remove(path);
+        fs::create_directory(path);
+    };
+    std::string found;
+    const auto read = [&] { return FileWithReserve(file).Read([&](const std::string& content) { found = content; }); };
     const LogWatch log;
+    spoil(file);
+    EXPECT_TRUE(read());
+    EXPECT_EQ(found, "good");
+    EXPECT_TRUE(log.Contains(file + " cannot be read"));
+    EXPECT_EQ(std::distance(fs::directory_iterator(folder.Path()), {}), 2) << "nothing was set aside";
+
+    spoil(file + ".reserve");
     try {
-        FileWithReserve(file).Read([](const std::string&) { FAIL() << "the reserve copy was taken"; });
+        read();
         FAIL() << "a folder was read";
     } catch (const std::system_error& error) {
         EXPECT_TRUE(std::string(error.what()).starts_with(file + " cannot be read")) << error.what();
     }
+    fs::remove(file + ".reserve");
+    EXPECT_THROW(read(), std::system_error) << "as if there had never been a file";
     EXPECT_TRUE(fs::exists(file));
-    EXPECT_TRUE(log.lines.empty());
 }
 
 TEST(Files, ChangedByHandAFileIsTakenWithoutItsChecksumOnly) {
@@ -147,6 +163,8 @@ TEST(Folders, FollowTheDesktop) {
     EXPECT_EQ(Folders::Pictures(), home / "Bilder");
     EXPECT_TRUE(fs::is_directory(home / "Bilder"));
 
+    Folders::KeepAllIn("/proc/self/fdinfo");  // where nobody can delete anything
+    EXPECT_FALSE(Folders::DeleteData());
     Folders::KeepAllIn(home / "all");
     for (const auto& each : {Folders::Data(), Folders::Configuration(), Folders::Pictures()}) {
         EXPECT_EQ(each, home / "all");

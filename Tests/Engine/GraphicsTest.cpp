@@ -107,6 +107,22 @@ TEST_F(GraphicsTest, WideWindowsShowMoreToTheSidesAndNarrowOnesMoreAboveAndBelow
     EXPECT_NEAR((Screen::FromWindow(Screen::ToWindow(there)) - there).Length(), 0, 1e-3f);
 }
 
+TEST_F(GraphicsTest, WhatIsLeftBelowIsTakenFromNothingOfTheGame) {
+    for (const auto& [width, height] : {std::pair{108, 192}, {400, 200}, {108, 384}, {300, 200}}) {
+        Screen::OpenHidden(width, height);
+        for (const float room : {150.0f, 0.0f}) {
+            Screen::LeaveRoomBelow(room);
+            EXPECT_GE(Screen::Size().x, 1079.9f);
+            EXPECT_GE(Screen::Size().y, 1919.9f);
+            EXPECT_EQ(Root().Size(), Screen::Size());
+            const Vec2 corner = Screen::FromWindow({static_cast<float>(width), static_cast<float>(height)});
+            EXPECT_NEAR(corner.x, Screen::Size().x, 1e-2f);
+            EXPECT_NEAR(corner.y, -room, 1e-2f);
+            EXPECT_NEAR(Screen::ToWindow(corner).y, height, 1e-2f);
+        }
+    }
+}
+
 TEST_F(GraphicsTest, DrawingsAreSharpAtEverySizeAndKeepTheirBordersWhenSliced) {
     const Sprite sprite(Picture::FromSvg("framed", kFramed));
     EXPECT_EQ(sprite.Size(), (Vec2{60, 40}));

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <regex>
 #include <set>
 
 #include "Engine/Core/Error.h"
@@ -92,6 +94,28 @@ TEST_F(LocalisationTest, ThePlayersChoiceIsKept) {
     EXPECT_EQ(PreferenceStore::Device().GetString("language"), "German");
 }
 
+TEST_F(LocalisationTest, NumbersAreWrittenAsTheLanguageDoes) {
+    Write("German", "locale = de\nnumber = 1.000,5\n");
+    Write("Spanish", "locale = es\nnumber = 10 000,5\n");
+    const struct {
+        const char *plain, *english, *german, *spanish;
+    } cases[] = {{"0", "0", "0", "0"},
+                 {"999", "999", "999", "999"},
+                 {"-4500", "-4,500", "-4.500", "-4500"},
+                 {"+1234567", "+1,234,567", "+1.234.567", "+1 234 567"},
+                 {"1999.99 USD", "1,999.99 USD", "1.999,99 USD", "1999,99 USD"},
+                 {"5. Go 1000", "5. Go 1000", "5. Go 1000", "5. Go 1000"},
+                 {"", "", "", ""}};
+    for (const auto& each : cases) {
+        Localisation::SetLanguage("English");
+        EXPECT_EQ(Localisation::Number(each.plain), each.english);
+        Localisation::SetLanguage("German");
+        EXPECT_EQ(Localisation::Number(each.plain), each.german);
+        Localisation::SetLanguage("Spanish");
+        EXPECT_EQ(Localisation::Number(each.plain), each.spanish);
+    }
+}
+
 TEST_F(LocalisationTest, ABrokenFileIsNamedWithItsLine) {
     Write("German", "locale = de\n\nkey_play Spielen\n");
     try {
@@ -135,6 +159,31 @@ TEST(LanguagesTest, EveryFileHasEveryText) {
     }
 }
 
+// The pages to read have the same headings, paragraphs and links in every language, and their links lead somewhere.
+TEST(LanguagesTest, EveryPageIsThereAndWhole) {
+    const std::regex tag("<[^>]*>|\\{0\\}"), link("href=\"([^\"]*)\""), language("<html lang=\"[^\"]+\">");
+    const auto findAll = [](const std::string& text, const std::regex& what, int part = 0) {
+        return std::vector<std::string>(std::sregex_token_iterator(text.begin(), text.end(), what, part), {});
+    };
+    std::set<std::string> languages;
+    for (const std::string& phrases : Assets::List("Privacy/Phrases")) {
+        const std::string folder = "Privacy/Pages/" + std::filesystem::path(phrases).stem().string() + "/";
+        for (const std::string page : {"TermsOfService.html", "PrivacyPolicy.html", "YourData.html"}) {
+            SCOPED_TRACE(folder + page);
+            const std::string text = Assets::Read(folder + page),
+                              english = Assets::Read("Privacy/Pages/English/" + page);
+            const std::string same = "<html>";
+            EXPECT_EQ(findAll(std::regex_replace(text, language, same), tag),
+                      findAll(std::regex_replace(english, language, same), tag));
+            for (const std::string& target : findAll(text, link, 1)) {
+                EXPECT_TRUE(Assets::Find(std::filesystem::path(folder + target).lexically_normal())) << target;
+            }
+            languages.insert(findAll(text, language).at(0));
+        }
+    }
+    EXPECT_EQ(languages.size(), 10);
+}
+
 TEST(LanguagesTest, EveryLetterCanBeDrawn) {
     for (const std::string folder : {"Languages", "Privacy/Phrases"}) {
         for (const std::string& file : Assets::List(folder)) {
@@ -146,4 +195,16 @@ TEST(LanguagesTest, EveryLetterCanBeDrawn) {
             }
         }
     }
+}
+
+TEST(LanguagesTest, TextsWriteNumbersLikeTheScreensAroundThem) {
+    for (const std::string& language : Localisation::Languages()) {
+        Localisation::SetLanguage(language);
+        const auto holds = [](const char* term, int number) {
+            return Localisation::Get(term).find(Localisation::Number(number)) != std::string::npos;
+        };
+        EXPECT_TRUE(holds("key_Product_LargeDiamonds", 4500)) << language;
+        EXPECT_TRUE(holds("key_Product_StarterPack", 10000)) << language;
+    }
+    Localisation::SetLanguage("English");
 }

@@ -62,6 +62,17 @@ TEST_F(NotificationsTest, AMessageComesAtItsTimeWhileThePlayerLooksElsewhere) {
     EXPECT_EQ(After(4000), Texts{"close 1"});
 }
 
+TEST_F(NotificationsTest, AfterALongSleepOneMessageComesAndLeavesWithThePlayersReturn) {
+    for (const int day : {1, 7, 3}) {
+        Notifications::Schedule({.id = day, .title = std::to_string(day), .text = "days"}, TimeSpan::Days(day));
+    }
+    Loop::Focus(false);
+    EXPECT_EQ(After(8 * 24 * 3600), Texts{"show 0 7: days"});
+    EXPECT_EQ(After(1), Texts{});
+    Loop::Focus(true);
+    EXPECT_EQ(After(0), Texts{"close 1"});
+}
+
 TEST_F(NotificationsTest, OnlyAClickOnOurMessagesCounts) {
     int clicks = 0;
     NotificationServer::onClick = [&] { ++clicks; };

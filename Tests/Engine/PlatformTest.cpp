@@ -3,12 +3,14 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <chrono>
 #include <csignal>
 #include <cstdlib>
 
 #include "Engine/Files/Assets.h"
 #include "Engine/Files/Files.h"
 #include "Engine/Files/Folders.h"
+#include "Engine/Loop/Loop.h"
 #include "Engine/Platform/Desktop.h"
 #include "Engine/Platform/FolderClaim.h"
 #include "Engine/Platform/Settings.h"
@@ -30,6 +32,36 @@ TEST(Desktop, AnAddressReachesTheOpeningProgramAsItStands) {
     std::optional<std::string> arguments;
     for (int i = 0; i < 500 && !(arguments = ReadFile(told)); ++i) usleep(10'000);
     EXPECT_EQ(arguments, "1|" + address + "|");
+}
+
+// Whether the opener is missing, fails after a while or opens the file, the game goes on meanwhile.
+TEST(Desktop, WhatNothingOpensIsTold) {
+    const TemporaryFolder folder;
+    setenv("PATH", (folder.Path() + ":/usr/bin:/bin").c_str(), 1);
+    const struct {
+        const char* program;
+        bool isStarted, isOpened;
+    } cases[] = {{"", false, false}, {"sleep 0.2; exit 4", true, false}, {"sleep 0.2", true, true}};
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.program);
+        const std::string program = folder / "xdg-open";
+        if (*each.program) ReplaceFile(program, std::string("#!/bin/sh\n") + each.program + "\n");
+        else setenv("PATH", folder.Path().c_str(), 1);
+        chmod(program.c_str(), 0700);
+        std::string told;
+        const Connection telling =
+            Desktop::OnNotOpened.Subscribe(nullptr, [&](const std::string& what) { told = what; });
+        const auto start = std::chrono::steady_clock::now();
+        EXPECT_EQ(Desktop::OpenFile("/a page.html"), each.isStarted);
+        EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(150));
+        EXPECT_EQ(told, "");
+        for (int i = 0; i < 100 && told.empty(); ++i) {
+            Loop::RunFrame(false);
+            usleep(5000);
+        }
+        EXPECT_EQ(told, each.isOpened ? "" : "/a page.html");
+        setenv("PATH", (folder.Path() + ":/usr/bin:/bin").c_str(), 1);
+    }
 }
 
 TEST(Desktop, OnlyPagesAndLettersAreOpened) {

@@ -197,6 +197,11 @@ TEST(PreferenceStore, ASaveThatFailsIsTriedAgain) {
         store.Save();
         Loop::RunFrame(false);
     })) << "though nothing changed since";
+    EXPECT_TRUE(writtenAfter([](PreferenceStore& store) {
+        EXPECT_EQ(store.GetSaving(), Saving::Failing);
+        for (int frame = 0; frame < 120; ++frame) Loop::RunFrame(false);
+        EXPECT_EQ(store.GetSaving(), Saving::Done);
+    })) << "within two seconds, though nobody saved";
     EXPECT_TRUE(writtenAfter([](PreferenceStore&) { Loop::Pause(true); })) << "though nobody saved";
     EXPECT_TRUE(writtenAfter([](PreferenceStore&) { Loop::NotifyQuit(); })) << "though nobody saved";
 }

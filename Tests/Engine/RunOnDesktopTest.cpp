@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "Engine/Core/EnumNames.h"
+#include "Engine/Core/Error.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
@@ -38,6 +39,12 @@ class DesktopTest : public testing::Test {
 };
 
 }  // namespace
+
+TEST_F(DesktopTest, WithoutADisplayThereIsNoWindow) {
+    unsetenv("SDL_VIDEODRIVER");
+    for (const char* name : {"DISPLAY", "WAYLAND_DISPLAY"}) setenv(name, "nowhere", 1);
+    EXPECT_THROW(Screen::OpenWindow("Test"), InvalidOperation);
+}
 
 TEST_F(DesktopTest, MouseAndKeysReachTheGame) {
     int width = 0, height = 0;

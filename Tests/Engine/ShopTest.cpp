@@ -11,6 +11,8 @@
 #include "Engine/Scene/Scene.h"
 #include "Engine/SceneFiles/Script.h"
 #include "Engine/Shop/PurchaseSheet.h"
+#include "Tests/Support/FullDisk.h"
+#include "Tests/Support/LogWatch.h"
 #include "Tests/Support/TemporaryFolder.h"
 #include "Tests/Support/TestScreens.h"
 
@@ -123,6 +125,25 @@ TEST_F(ShopTest, AnswersAsTheSettingsSay) {
     EXPECT_EQ(openAnew(ShopAnswer::No), "PurchasingUnavailable");
     EXPECT_EQ(openAnew(ShopAnswer::Yes), "NoProductsAvailable");
     EXPECT_EQ(openAnew(ShopAnswer::Never), "");
+}
+
+TEST_F(ShopTest, WhatNobodyApprovedCannotBeConfirmed) {
+    EXPECT_EQ(HeardOfBuying(kNoAds, ShopAnswer::Defer), "deferred ");
+    const LogWatch log;
+    shop->Confirm(kNoAds);
+    EXPECT_TRUE(log.Contains("The shop has no open purchase of plonko_removeads"));
+    EXPECT_TRUE(shop->Purchases().owned.empty());
+    EXPECT_EQ(HeardOfBuying(kNoAds), "ExistingPurchasePending ");
+}
+
+TEST_F(ShopTest, WhatCannotBeWrittenDownIsNotSold) {
+    {
+        const LogWatch log;
+        const FullDisk disk;
+        EXPECT_EQ(HeardOfBuying(kPack), "PurchasingUnavailable ");
+    }
+    EXPECT_TRUE(shop->Purchases().open.empty() && shop->Purchases().paid.empty());
+    EXPECT_EQ(HeardOfBuying(kPack), "bought small_diamond_pack ");
 }
 
 TEST_F(ShopTest, ThePlayerAnswersOnTheSheetByMouseOrKey) {

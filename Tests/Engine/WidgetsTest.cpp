@@ -163,6 +163,14 @@ TEST_F(WidgetsTest, ButtonsAnswerToTheMouse) {
     Input::Move({740, 960});
     Input::LoseMouse();
     EXPECT_EQ(sizes(), "===");
+
+    // Within one frame
+    Input::Move({340, 960});
+    Input::Move({540, 1260});
+    EXPECT_EQ(sizes(), "===");
+    Input::Press({340, 960});
+    Input::Release();
+    EXPECT_EQ(sizes(), "===");
 }
 
 TEST_F(WidgetsTest, AGroupRestsAsAWhole) {

@@ -31,5 +31,12 @@ TEST(AdSlotRepositoryTest, PicksByItsBehavior) {
         }
         EXPECT_EQ(picks, each.picks);
     }
+    AdSlotRepository weighted({{AdType::BannerAd, {{"A", "", 1}, {"B", "", 3}}}});
+    int rare = 0;
+    for (int i = 0; i < 4000; ++i) {
+        weighted.Next(AdType::BannerAd, Weighted);
+        rare += weighted.GetCurrent(AdType::BannerAd) == "A";
+    }
+    EXPECT_NEAR(rare, 1000, 150);
     EXPECT_EQ(AdSlotRepository({}).Get(AdType::RewardedAd, Ordered), std::nullopt);
 }

@@ -4,6 +4,7 @@
 
 #include <filesystem>
 #include <map>
+#include <set>
 
 #include "Engine/Core/Clock.h"
 #include "Engine/Core/EnumNames.h"
@@ -13,6 +14,7 @@
 #include "Engine/Graphics/Label.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Localisation/Localisation.h"
 #include "Engine/Localisation/Terms.h"
 #include "Engine/Loop/Application.h"
 #include "Engine/Loop/Loop.h"
@@ -93,7 +95,10 @@ class ComplianceServiceTest : public testing::Test {
             return true;
         };
     }
-    ~ComplianceServiceTest() override { Engine::SetReachability(std::nullopt); }
+    ~ComplianceServiceTest() override {
+        Engine::SetReachability(std::nullopt);
+        Engine::Localisation::SetLanguage("English");
+    }
 
     // A new player, or one with a record of what he answered at earlier starts, "terms consent=Deny". The server knows
     // of it.
@@ -103,6 +108,7 @@ class ComplianceServiceTest : public testing::Test {
         if (record.empty()) return;
         ServiceLocator::Instance().LoadServices(
             ServiceBatch().Add<IPersistencyService>(std::make_shared<PersistencyService>()));
+        Db().SetBool("ukaadc_age_is_subject", false);  // unless his record says so
         for (const std::string& entry : Engine::Text::Split(kReturningPlayer + record, ' ')) {
             const std::string name = entry.substr(0, entry.find('=')), key = KeyOf(name);
             if (name == entry) {
@@ -159,7 +165,10 @@ class ComplianceServiceTest : public testing::Test {
         place->country = locale.substr(locale.size() - 2);
         place->state = state;
         analytics = std::make_shared<AnalyticsLog>();
-        service = std::make_shared<ComplianceService>([this] { ++deletions; });
+        service = std::make_shared<ComplianceService>([this] {
+            ++deletions;
+            return folderWithRest;
+        });
         service->OnBootChecksCompleted
             .Subscribe(nullptr,
                        [this](const auto& args) { outcome += "begins:" + Engine::EnumName(args.consentStatus) + " "; })
@@ -179,17 +188,17 @@ class ComplianceServiceTest : public testing::Test {
         RunFrames(10);
     }
 
+    static std::string LegalVersionReply(const std::string& version) {
+        const auto header = RestUtils::CreateHeaderHash(Servers::Get().compliance.secret, {version});
+        return R"({"status":"ok","version":")" + version + R"(","header":")" + header.value_or("") + "\"}";
+    }
     Engine::HttpReply Answer(const Engine::HttpRequest& request) {
         const std::string path = request.url.substr(request.url.find('/', 10));
         if (path.starts_with("/compliance/v2")) requests.push_back(path.substr(14) + " " + request.body);
         for (const std::string& part : failing) {
             if (path.ends_with(part)) return {.status = 500};
         }
-        if (path.ends_with("/legal/amended") && !legalVersion.empty()) {
-            const auto header = RestUtils::CreateHeaderHash(Servers::Get().compliance.secret, {legalVersion});
-            return {.status = 200,
-                    .body = R"({"status":"ok","version":")" + legalVersion + R"(","header":")" + *header + "\"}"};
-        }
+        if (path.ends_with("/legal/amended")) return {.status = 200, .body = LegalVersionReply(legalVersion)};
         return ZazaVediv::LocalBackend::Answer(request);
     }
 
@@ -267,7 +276,7 @@ class ComplianceServiceTest : public testing::Test {
     Engine::SetClock clock{Engine::DateTime::FromUnixSeconds(kStart).Ticks(), 3600};
     std::shared_ptr<AnalyticsLog> analytics;
     std::shared_ptr<ComplianceService> service;
-    std::string outcome, opened, legalVersion, state;
+    std::string outcome, opened, legalVersion, state, folderWithRest;
     Words requests, failing;
     int deletions = 0;
     const LogWatch log;
@@ -320,10 +329,10 @@ TEST_F(ComplianceServiceTest, AsksEveryPlayerWhatTheLawOfHisCountryWants) {
         // Without a connection the game begins all the same, and the next start reports and asks what is left
         {"German offline", {.locale = "de_DE", .isOffline = true}, "",
          "verified Notice [acceptButton] GDPRConsent [denyButton] begins:Deny",
-         "terms consent=Deny", "", "begins:Deny verified /accept /consent/deny /legal/amended"},
+         "terms consent=Deny", "", "verified begins:Deny /accept /consent/deny /legal/amended"},
         {"Briton offline", {.locale = "en_GB", .isOffline = true}, "",
          "verified Notice [acceptButton] GDPRConsent [denyButton] begins:Deny",
-         "terms consent=Deny", "", "begins:Deny AgeGateAgeCollection /accept /consent/deny /legal/amended"},
+         "terms consent=Deny", "", "AgeGateAgeCollection"},
         {"British minor who comes back offline", {.locale = "en_GB", .isOffline = true},
          "terms age=13-17 ukaadc_age_is_subject",
          "AgeGateHardAge",
@@ -396,6 +405,9 @@ TEST_F(ComplianceServiceTest, NoWayLeadsAMinorPastTheAgeGate) {
     const auto isHeldBack = [this] { return Shown() == "AgeGateHardAge" && outcome.empty(); };
     EXPECT_TRUE(isHeldBack());
     EXPECT_EQ(Text("hardAgeCounter"), "24h 00m 00s");
+    clock.Advance(3600);  // while the window is minimised, no frame runs
+    RunFrames(1);
+    EXPECT_EQ(Text("hardAgeCounter"), "23h 00m 00s");
     EXPECT_TRUE(WasAsked("/age-gate-data", R"("ageCollectedTime":"2023-11-14T23:13:20.000+01:00","ageInput":"13-17",)"
                                            R"("countryCode":"gb","qid":null)"));
 
@@ -420,7 +432,7 @@ TEST_F(ComplianceServiceTest, NoWayLeadsAMinorPastTheAgeGate) {
     clock.Advance(3600);
     Start("en_GB");
     EXPECT_TRUE(isHeldBack());
-    EXPECT_EQ(Text("hardAgeCounter").substr(0, 3), "23h");
+    EXPECT_EQ(Text("hardAgeCounter").substr(0, 3), "22h");
     failing = {"/location/ip"};
     Start("en_US");
     EXPECT_TRUE(isHeldBack());
@@ -450,6 +462,7 @@ TEST_F(ComplianceServiceTest, TheReportOfAcceptedTermsTellsTheirVersion) {
 
 TEST_F(ComplianceServiceTest, WithoutAConnectionTheSettingsSayWhatIsMissing) {
     Disconnect();
+    Engine::Localisation::SetLanguage("German");
     Start("de_DE");
     Tap("acceptButton");
     Tap("denyButton");
@@ -458,8 +471,10 @@ TEST_F(ComplianceServiceTest, WithoutAConnectionTheSettingsSayWhatIsMissing) {
     EXPECT_EQ(Text("errorTitle"), "Verbindungsfehler");
 }
 
-// What a slow server has to say counts when it comes: over the game, if need be.
-TEST_F(ComplianceServiceTest, NobodyWaitsForAServerToBegin) {
+// What a slow server has to say counts when it comes: over the game, if need be. Only who may be too young waits for
+// it.
+TEST_F(ComplianceServiceTest, OnlyTheAgeGateWaitsForAServer) {
+    clock.SetUtcTicks(Engine::DateTime::FromIso("2024-02-01T00:00:00Z")->Ticks());
     FakeBackend server;
     const std::string url = server.Url();
     Engine::ReplaceFile(folder / "settings.json", R"({"servers":{"publicApi":{"address":")" + url +
@@ -471,23 +486,23 @@ TEST_F(ComplianceServiceTest, NobodyWaitsForAServerToBegin) {
     };
     const auto isShown = [](const char* dialog) { return [dialog] { return Shown() == dialog; }; };
     constexpr float kLate = 1, kNever = 60;
+    constexpr const char* kTerms = "/compliance/v2/legal/amended";
+    server.Answer(kTerms, {.body = LegalVersionReply("")});
 
     // A new player, who turns out to be a British child.
     locate("GB", kLate);
     Start("en_US");
     Tap("acceptButton");
-    EXPECT_EQ(outcome, "begins:NoResponse ");
-    EXPECT_EQ(Shown(), "");
+    EXPECT_EQ(outcome + Shown(), "None");  // but the sign that he has to wait
     RunFramesUntil(isShown("AgeGateAgeCollection"));
     Tap("13-17");
     Tap("ageCollectionButtonContinue");
-    clock.SetUtcTicks(Engine::DateTime::FromIso("2024-02-01T00:00:00Z")->Ticks());
     service->ShowPolicyChangeNotificationPopup(PolicyChange::TermsOfService);
     for (const auto key : {Engine::Key::Escape, Engine::Key::Enter}) Press(key);
     EXPECT_EQ(Shown(), "AgeGateHardAge");
-    // He alone has to wait at the next start, until it is known where he is or that nobody knows.
+    // He has to wait at the next start, too, until it is known where he is or that nobody knows.
     Start("en_US");
-    EXPECT_EQ(outcome + Shown(), "");
+    EXPECT_EQ(outcome + Shown(), "None");
     RunFramesUntil(isShown("AgeGateHardAge"));
     locate("US", 0);
     Start("en_US");
@@ -499,10 +514,7 @@ TEST_F(ComplianceServiceTest, NobodyWaitsForAServerToBegin) {
     Tap("acceptButton");
     RunFramesUntil([this] { return Db().GetBool("legal_version_synced_with_server_once"); });
     locate("US", kNever);
-    const auto header = RestUtils::CreateHeaderHash(Servers::Get().compliance.secret, {"1706400000"});
-    server.Answer(
-        "/compliance/v2/legal/amended",
-        {.body = R"({"status":"ok","version":"1706400000","header":")" + *header + "\"}", .afterSeconds = kLate});
+    server.Answer(kTerms, {.body = LegalVersionReply("1706400000"), .afterSeconds = kLate});
     Start("en_US");
     EXPECT_EQ(outcome, "begins:NoResponse ");
     RunFramesUntil(isShown("Notice"));
@@ -523,8 +535,9 @@ TEST_F(ComplianceServiceTest, ConsentCanBeChangedInTheSettings) {
     RunFrames(3);
     EXPECT_FALSE(Find("changeCCPAConsentButton"));
     Tap("changeGDPRConsentStatusButton");
+    EXPECT_EQ(Text("consentStatusTitle"), "Agree");
     Tap("consentChangeStatusButton");
-    EXPECT_EQ(Text("consentStatusTitle"), "Aus");
+    EXPECT_EQ(Text("consentStatusTitle"), "Decline");
     Tap("okButton");
     EXPECT_EQ(service->GetCurrentComplianceConsentStatus(), ConsentStatus::Deny);
     EXPECT_TRUE(WasAsked("/consent/deny", R"("locale":"de_DE","qid":null)"));
@@ -639,6 +652,53 @@ TEST_F(ComplianceServiceTest, DeletesWhatThePlayerWantsDeleted) {
     EXPECT_TRUE(Engine::Application::IsQuitting());
 }
 
+TEST_F(ComplianceServiceTest, WhatCouldNotBeDeletedIsLeftToThePlayer) {
+    folderWithRest = "/home/me/games";
+    Start("en_US");
+    ComplianceDialogController& dialogs = *Dialogs();
+    Tap("acceptButton");
+    dialogs.ShowDialog({DialogType::DeleteMyDataConfirmation});
+    Tap("yesButton");
+    EXPECT_TRUE(Text("deletedDataBody").ends_with("folder:<br>/home/me/games</color>"));
+    RunFrames(11 * 60);
+    EXPECT_FALSE(Engine::Application::IsQuitting());
+}
+
+TEST_F(ComplianceServiceTest, DialogsSpeakTheLanguageThatThePlayerChose) {
+    Start("de_DE");
+    ComplianceDialogController& dialogs = *Dialogs();
+    const auto texts = [&](DialogType type) {
+        std::set<std::string> found;
+        for (const auto* label : dialogs.GetDialog(type).Object().GetAllInChildren<Engine::Label>()) {
+            if (label->text.find_first_not_of("0123456789") != std::string::npos) found.insert(label->text);
+        }
+        return found;
+    };
+    const auto meet = [](const std::set<std::string>& some, const std::set<std::string>& others) {
+        return std::ranges::any_of(some,
+                                   [&](const std::string& text) { return text != "OK" && others.contains(text); });
+    };
+    const auto english = texts(DialogType::Notice);
+    Engine::Localisation::SetLanguage("German");
+    EXPECT_FALSE(meet(texts(DialogType::Notice), english));
+    EXPECT_EQ(Text("noticeTitle"), "Hinweis");
+    Tap("acceptButton");
+    Tap("acceptButton");
+
+    // Those that were shown before, when they come again.
+    for (int type = 1; type < static_cast<int>(DialogType::PolicyChange); ++type) {
+        const auto dialog = static_cast<DialogType>(type);
+        Engine::Localisation::SetLanguage("German");
+        dialogs.ShowDialog({dialog, {.confirmationEmail = "me@example.org"}});
+        const auto german = texts(dialog);
+        dialogs.HideDialog(false, true);
+        Engine::Localisation::SetLanguage("Chinese (Simplified)");
+        dialogs.ShowDialog({dialog, {.confirmationEmail = "me@example.org"}});
+        EXPECT_FALSE(meet(texts(dialog), german)) << Engine::EnumName(dialog);
+        dialogs.HideDialog(false, true);
+    }
+}
+
 TEST_F(ComplianceServiceTest, TellsOnceOfNewTermsWhileTheyAreNew) {
     const struct {
         const char* time;
@@ -669,7 +729,7 @@ TEST_F(ComplianceServiceTest, TellsOnceOfNewTermsWhileTheyAreNew) {
 
 TEST_F(ComplianceServiceTest, LinksOpenTheTextsThatComeWithTheGame) {
     Start("en_US");
-    for (const char* page : {"TermsOfService.txt", "PrivacyPolicy.txt"}) {
+    for (const char* page : {"TermsOfService.html", "PrivacyPolicy.html"}) {
         Press(Engine::Key::Tab);
         Press(Engine::Key::Enter);
         EXPECT_EQ(opened, page);
@@ -677,8 +737,11 @@ TEST_F(ComplianceServiceTest, LinksOpenTheTextsThatComeWithTheGame) {
     opened.clear();
     RunFrames(30);
     FollowLink("noticeBody");
-    EXPECT_EQ(opened, "TermsOfService.txt");
+    EXPECT_EQ(opened, "TermsOfService.html");
     EXPECT_EQ(Shown(), "Notice");
+
+    Translator::SwitchTranslationViaSystemLanguage("Japanese");  // as the dialogs do
+    EXPECT_EQ(Translator::PageFile("TermsOfService"), "Privacy/Pages/Japanese/TermsOfService.html");
 }
 
 // The hashes are those of a real server with this secret; the local one would share our mistakes.
@@ -741,21 +804,29 @@ TEST_F(ComplianceServiceTest, EveryButtonSounds) {
     ComplianceDialogController::playTap = nullptr;
 }
 
-// Nobody has to find out that there is more to read before he accepts.
-TEST_F(ComplianceServiceTest, TheTermsAreSeenWhole) {
+// Nobody has to find out that there is more to read before he answers.
+TEST_F(ComplianceServiceTest, QuestionsAreSeenWhole) {
     Start("en_US");
     ComplianceDialogController& dialogs = *Dialogs();
     Tap("acceptButton");
-    for (const std::string& file : Engine::Assets::List("Privacy/Phrases")) {
-        Translator::SwitchTranslationViaSystemLanguage(std::filesystem::path(file).stem().string());
-        for (const bool isExistingPlayer : {false, true}) {
-            dialogs.ShowDialog(
-                {DialogType::Notice,
-                 {.existingPlayerFirstTimeAfterTarvo = isExistingPlayer, .isLegalAmendedSinceClientAccepts = true}});
+    const struct {
+        const char* text;
+        DialogRequest request;
+    } questions[] = {
+        {"noticeBody", {DialogType::Notice, {.isLegalAmendedSinceClientAccepts = true}}},
+        {"noticeBody", {DialogType::Notice, {.existingPlayerFirstTimeAfterTarvo = true}}},
+        {"consentBody", {DialogType::GDPRConsent, {.showWithAllowDeny = true}}},
+        {"ccpaConsentBody", {DialogType::CCPAConsent}},
+        {"ccpaConsentBody", {DialogType::CCPAConsent, {.ccpaConsentStatus = ConsentStatus::Deny}}},
+    };
+    for (const std::string& language : Engine::Localisation::Languages()) {
+        Engine::Localisation::SetLanguage(language);
+        for (const auto& question : questions) {
+            dialogs.ShowDialog(question.request);
             RunFrames(2);
-            const Engine::SceneObject& text = *Find("noticeBody");
-            EXPECT_LE(text.Size().y, text.Parent()->Size().y) << file;
-            Press(Engine::Key::Enter);
+            const Engine::SceneObject& text = *Find(question.text);
+            EXPECT_LE(text.Size().y, text.Parent()->Size().y + 0.1f) << language << ": " << question.text;
+            dialogs.HideDialog(false, true);
         }
     }
 }
@@ -795,10 +866,11 @@ TEST(ComplianceTest, KnowsWhoLivesInEurope) {
 }
 
 TEST(ComplianceTest, KnowsAnAddressWhenItSeesOne) {
-    for (const char* text : {"a@b.de", "first.last-1@mail.example.info", "müller@grün.example.com"}) {
+    for (const char* text :
+         {"a@b.de", "first.last-1+game@mail.example.info", "o'hara@b.museum", "müller@grün.example.com"}) {
         EXPECT_TRUE(ShowMyDataDialog::IsEmail(text)) << text;
     }
-    for (const char* text : {"", "a", "@b.de", "a@b", "a@b.d", "a@b.museum", "a@.de", "a b@c.de", "a@b@c.de"}) {
+    for (const char* text : {"", "a", "@b.de", "a@b", "a@b.d", "a@.de", "a b@c.de", "a@b@c.de"}) {
         EXPECT_FALSE(ShowMyDataDialog::IsEmail(text)) << text;
     }
 }

@@ -55,7 +55,8 @@ struct Database : IDataStoreAdapterFuture {
     void Remove(const std::string&) override { Check(); }
     void DeleteAll() override { Check(); }
     std::vector<std::string> GetKeys() const override { return {}; }
-    void PersistData() override { Check(); }
+    void PersistData(Engine::Flush) override { Check(); }
+    Engine::Saving GetSaving() const override { return Engine::Saving::Done; }
     std::string Name() const override { return "database"; }
     void FillPayloadForKey(const std::string&, Engine::OrderedMap<std::string>& payload) const override {
         payload.emplace_back("rows", "7");

@@ -18,6 +18,7 @@
 #include "Framework/Services/StoreSystem/StoreService.h"
 #include "Framework/Services/TaskScheduler/TaskSchedulerService.h"
 #include "LocalBackend/LocalBackend.h"
+#include "Tests/Support/FullDisk.h"
 #include "Tests/Support/LogWatch.h"
 #include "Tests/Support/TemporaryFolder.h"
 #include "Tests/Support/TestScreens.h"
@@ -27,6 +28,7 @@ using namespace ZazaVediv::Framework;
 using Engine::PurchaseFailure;
 using Engine::Shop;
 using Engine::ShopAnswer;
+using Engine::ShopProduct;
 
 namespace {
 
@@ -71,6 +73,8 @@ class StoreTest : public testing::Test {
         RunFrames(5);
     }
 
+    void TearDown() override { Shop::Device().KeepIn(folder / "closed"); }  // it waits for what it is still writing
+
     // The program starts, with what was kept.
     void Start() {
         ServiceLocator::Instance().Destroy();
@@ -94,6 +98,8 @@ class StoreTest : public testing::Test {
                        [this](const Product& product) {
                            if (std::exchange(isGameBroken, false)) throw std::runtime_error("broken");
                            heard += "given " + product.id + " ";
+                           ServiceLocator::Instance().GetService<IPersistencyService>().SetString(
+                               "goods", std::string(goodsSize, 'x'));
                        })
             .Keep();
     }
@@ -121,6 +127,7 @@ class StoreTest : public testing::Test {
     std::shared_ptr<IAPStoreServiceAdapter> store;
     std::string heard;
     bool isGameBroken = false;
+    size_t goodsSize = 0;
 };
 
 }  // namespace
@@ -164,6 +171,7 @@ TEST_F(StoreTest, EveryRefusalReachesTheGame) {
     constexpr std::pair<PurchaseFailure, const char*> kReasons[] = {
         {PurchaseFailure::UserCancelled, "PURCHASE_CANCELLED "},
         {PurchaseFailure::DuplicateTransaction, "ALREADY_OWNED "},
+        {PurchaseFailure::ExistingPurchasePending, "PURCHASE_PENDING "},
         {PurchaseFailure::PaymentDeclined, "STORE_ERROR "},
         {PurchaseFailure{17}, "STORE_ERROR "}};
     for (const auto& [reason, error] : kReasons) {
@@ -173,7 +181,7 @@ TEST_F(StoreTest, EveryRefusalReachesTheGame) {
     Shop::Device().script.buying = ShopAnswer::Yes;
 
     Engine::SetReachability(Engine::Reachability::None);
-    EXPECT_EQ(heardOfBuying(kPack), "STORE_ERROR ");
+    EXPECT_EQ(heardOfBuying(kPack), "NO_ANSWER ");
     ZazaVediv::LocalBackend::Start();
     EXPECT_EQ(heardOfBuying(kPack), "confirmed given small_diamond_pack ") << "nothing leaves the machine";
     Engine::SetReachability(Engine::Reachability::Local);
@@ -186,17 +194,62 @@ TEST_F(StoreTest, EveryRefusalReachesTheGame) {
     EXPECT_EQ(heardOfBuying(kPack), "PRODUCTS_NOT_FETCHED ");
 }
 
-TEST_F(StoreTest, ScreeningMayTakeThirtySecondsOfGameTime) {
+TEST_F(StoreTest, ScreeningMayTakeThirtySeconds) {
     screening->answer = std::nullopt;
+    Engine::Time::SetScale(0);  // as while the store is open
     Buy(kPack);
-    Engine::Time::SetScale(0);
-    EXPECT_EQ(Heard(2000), "");
-    Engine::Time::SetScale(1);
     EXPECT_EQ(Heard(1798), "");
-    EXPECT_EQ(Heard(5), "STORE_ERROR ");
+    EXPECT_EQ(Heard(5), "NO_ANSWER ");
     EXPECT_EQ(analytics->events.back(), "ofac_iap_status type=did_timeout");
     screening->complete({.ScreenAllowed = true});
     EXPECT_EQ(Heard(), "") << "too late";
+}
+
+TEST_F(StoreTest, WhoLeavesDuringTheScreeningHasWithdrawn) {
+    screening->answer = std::nullopt;
+    Buy(kPack);
+    const auto first = screening->complete;
+    store->WithdrawPurchase(kPack);
+    EXPECT_EQ(Heard(), "PURCHASE_CANCELLED ");
+    Buy(kPack);
+    first({.ScreenAllowed = true});
+    EXPECT_EQ(Heard(), "") << "that was the answer to the other one";
+    screening->complete({.ScreenAllowed = true});
+    store->WithdrawPurchase(kPack);  // too late
+    EXPECT_EQ(Heard(), "confirmed given small_diamond_pack ");
+}
+
+TEST_F(StoreTest, APurchaseWithoutAReadableOrderIsGivenEachTime) {
+    ShopProduct sold{.offer = {kPack, kPack}, .isAvailable = true, .receipt = "unreadable"};
+    const LogWatch log;
+    for (int i = 0; i < 2; ++i) {
+        Shop::Device().OnPurchase.Raise(sold);
+        EXPECT_EQ(Heard(), "given small_diamond_pack ");
+    }
+}
+
+// The shop's own file is small and fits on the disk, the player's record does not.
+TEST_F(StoreTest, APurchaseStaysOpenUntilWhatWasGivenIsOnTheDisk) {
+    goodsSize = 20'000;
+    const auto isOpen = [] { return !Shop::Device().Purchases().open.empty(); };
+    const auto buyWithFullDisk = [&] {
+        const LogWatch log;
+        const FullDisk disk(10'000);
+        Buy(kPack);
+        EXPECT_EQ(Heard(300), "confirmed given small_diamond_pack ");
+        EXPECT_TRUE(isOpen());
+        EXPECT_EQ(log.Count(Engine::Log::Channel::Error), 1) << "told of once";
+    };
+    buyWithFullDisk();
+    Start();
+    EXPECT_EQ(Heard(), "given small_diamond_pack ");
+    EXPECT_FALSE(isOpen());
+
+    buyWithFullDisk();
+    EXPECT_EQ(Heard(120), "") << "there is room again";
+    EXPECT_FALSE(isOpen());
+    Start();
+    EXPECT_EQ(Heard(), "");
 }
 
 TEST_F(StoreTest, WhatWasDeferredIsGivenAfterTheNextStart) {

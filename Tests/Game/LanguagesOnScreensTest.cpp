@@ -14,7 +14,6 @@
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Framework/Services/Compliance/Dialogs/CanvasAwareDialog.h"
 #include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
-#include "Framework/Services/Compliance/Translator.h"
 #include "Game/Interface/Menu.h"
 #include "Game/Interface/MenuManager.h"
 #include "Game/Main.h"
@@ -113,10 +112,6 @@ TEST(LanguagesOnScreensTest, EveryTextFits) {
             shown.DestroyNow();
         }
 
-        std::string phrases = language;  // "ChineseSimplified"
-        std::erase_if(phrases,
-                      [](char letter) { return std::string_view(" ()").find(letter) != std::string_view::npos; });
-        Translator::SwitchTranslationViaSystemLanguage(phrases);
         ComplianceDialogController& dialogs = ComplianceDialogController::Create();
         for (int type = 1; type <= static_cast<int>(DialogType::PolicyChange); ++type) {
             SceneObject& dialog = dialogs.GetDialog(static_cast<DialogType>(type)).Object();

@@ -10,6 +10,7 @@
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Loop/Loop.h"
+#include "Engine/Platform/Notifications.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/Widgets/Button.h"
 #include "Engine/Widgets/TouchRouter.h"
@@ -136,6 +137,15 @@ TEST_F(VillageTest, EveryButtonLeadsToItsScreenAndEveryScreenBack) {
         RunFrames(3);
         EXPECT_EQ(Front(), MenuType::Main) << "back from " << road.button;
     }
+}
+
+TEST_F(VillageTest, ABellThatStaysGreySaysWhy) {
+    Engine::Notifications::permission = [] { return Engine::Notifications::Permission::Denied; };
+    Open();
+    Press("SettingsButton");
+    EXPECT_EQ(Front(), MenuType::Main);
+    Press("ReminderButton");
+    EXPECT_EQ(Front(), MenuType::NoReminders);
 }
 
 TEST_F(VillageTest, PurchasesCanBeRestoredWhileSomethingIsMissing) {

@@ -94,7 +94,7 @@ class WrongClockTest : public testing::Test, public TestGame {
         Db().SetString(Persistency::OriginalLocale, "en_GB");
     }
     bool MayEnterAgeAnew() {
-        Start<ComplianceService, IComplianceService>(std::make_shared<ComplianceService>([] {}));
+        Start<ComplianceService, IComplianceService>(std::make_shared<ComplianceService>([] { return std::string(); }));
         auto* dialogs = Engine::Scene::FindComponent<ComplianceDialogController>();
         EXPECT_EQ(dialogs->CurrentDialogType(), DialogType::AgeGateHardAge);
         for (const auto* each : dialogs->Object().GetAllInChildren<Engine::Component>()) {

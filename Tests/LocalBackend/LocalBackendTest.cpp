@@ -107,7 +107,7 @@ TEST_F(LocalBackendTest, AnswersAtEveryAddressInTheSettings) {
         {&Servers::compliance, Post, "/accept", kSender, kUserData},
         {&Servers::compliance, Post, "/get-user-data", kSender, kUserData},
         {&Servers::compliance, Post, "/legal/amended", kSender,
-         R"({"header":"Y2E1ZjJlNmM5MWY5ZGNiN2RlNjU2MTFmNzFkZjI1YjA=","status":"ok","version":""})"},
+         R"({"header":"ZTBhMDA4MDliZmY5ODAwNTY5OWRlNmRjNzVkY2EwNDM=","status":"ok","version":"1798070400"})"},
         {&Servers::analytics, Post, "", R"({"e":"c"})", "ok"},
         {&Servers::analytics, Post, "id-mapping", R"({"e":"c"})", "ok"},
         {&Servers::abTests, Post, "/register", kSender,
@@ -186,10 +186,7 @@ TEST_F(LocalBackendTest, WhoAsksForHisDataIsShownWhereTheyLie) {
         opened = Engine::ReadFile(address).value_or("");
         return true;
     };
-    const std::string address = kOrigin + std::string("/compliance/v2/personal-data/show");
-    EXPECT_TRUE(Ask(Post, address, kSender).starts_with("200 "));
-    EXPECT_NE(opened.find("\n" + folder.Path() + "\n"), opened.npos) << opened;
-
-    Engine::Desktop::opener = [](const std::string&) { return false; };
-    EXPECT_TRUE(Ask(Post, address, kSender).starts_with("500 "));
+    EXPECT_TRUE(Ask(Post, kOrigin + std::string("/compliance/v2/personal-data/show"), kSender).starts_with("200 "));
+    EXPECT_NE(opened.find("<code>" + folder.Path() + "</code>"), opened.npos) << opened;
+    EXPECT_EQ(opened.find("<link"), opened.npos);  // to what does not lie there
 }

@@ -8,13 +8,9 @@
 using namespace ZazaVediv::Plonko;
 
 TestBoard::TestBoard() {
-    Start(1);
-    Run(1);
+    StartWaves(std::vector<std::vector<int>>(10000, std::vector<int>(6)));
     RunUntil(GameStatus::WAITING_INPUT);
-    Run(2);  // an empty board would have brought the next wave until now
     PlayerUtils::GetGame().player.commander.units.clear();
-    for (const Entity enemy : Game().GetGroup(GameMatcher::Enemy).GetEntities()) enemy.IsDead(true);
-    Run(1);
 }
 
 Entity TestBoard::AddEnemy(Index place, int health, std::string_view type) {

@@ -36,7 +36,6 @@
 #include "Engine/Widgets/Button.h"
 #include "Engine/Widgets/TouchRouter.h"
 #include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
-#include "Framework/Services/Compliance/Translator.h"
 #include "Game/Battle/GameController.h"
 #include "Game/Content/TutorialData.h"
 #include "Game/DataBinding/UiContext.h"
@@ -52,6 +51,7 @@
 #include "Game/Tutorials/TutorialController.h"
 #include "Game/Values/UiUtils.h"
 #include "Tests/Support/FirstQuestions.h"
+#include "Tests/Support/FullDisk.h"
 #include "Tests/Support/PresetArmy.h"
 #include "Tests/Support/SoundRecorder.h"
 #include "Tests/Support/TemporaryFolder.h"
@@ -67,7 +67,7 @@ constexpr const char* kUsage = R"(game_drive [options] [SCRIPT]
   --seed N          the course of all that is random (1)
   --data FOLDER     where the player's data lies, kept from run to run (none: a new player, nothing is kept)
   --size WxH        of the screen (1080x1920)
-  --time ISO        the date and time at the start (2026-01-01T12:00:00Z)
+  --time ISO        the date and time at the start (2027-01-01T12:00:00Z)
   --locale xx_XX    of the player's system, which decides what he is asked first (the machine's)
   --ask             leave these questions to the script; else they are accepted before it begins
   --debug           with the tools of testers, whose panel is open at first
@@ -92,6 +92,7 @@ constexpr const char* kUsage = R"(game_drive [options] [SCRIPT]
   key Escape, Enter, Tab...
   type TEXT
   minimise, restore, focus on|off, quit
+  disk full, disk free        whether anything can be written
   resize WIDTH HEIGHT         of the hidden screen, while the game runs
   value PATH                  what the screens show under that path
   stored KEY                  what is stored of the player
@@ -104,6 +105,7 @@ constexpr const char* kUsage = R"(game_drive [options] [SCRIPT]
 SetClock gameClock(0);
 bool hasWindow = false;
 std::optional<SoundRecorder> recorder;
+std::optional<FullDisk> fullDisk;
 
 void Run(int frames) {
     for (int i = 0; i < frames && !Application::IsQuitting(); ++i) {
@@ -161,13 +163,10 @@ void Show(Framework::DialogType type) {
     options.ageOptions = {"13-17", "18-34", "35-49", "50+"};
     options.ageUser = "d41d8cd98f00b204e9800998ecf8427e";
     options.ageCooldownPeriodTimeLeft = 86399;
-    const auto news = [](const char* phrase) {
-        return Framework::Translator::GetPhrase(std::string("ToSPolicyChange_X7_") + phrase);
-    };
-    options.header = news("Header");
-    options.subHeader = news("SubHeader");
-    options.body = news("Body1") + "<br><br>" + news("Body2");
-    options.linkText = news("LinkText");
+    options.header = "ToSPolicyChange_X7_Header";
+    options.subHeader = "ToSPolicyChange_X7_SubHeader";
+    options.linkText = "ToSPolicyChange_X7_LinkText";
+    options.body = {"ToSPolicyChange_X7_Body1", "ToSPolicyChange_X7_Body2"};
     Need(Scene::Root().GetInChildren<ComplianceDialogController>(true), "the privacy service")
         .ShowDialog({type, options});
     Run(2);
@@ -417,6 +416,7 @@ constexpr std::array kCommands = {
     Command{"minimise", 0, [](const Words&) { Loop::Pause(true); }},
     Command{"restore", 0, [](const Words&) { Loop::Pause(false); }},
     Command{"focus", 1, [](const Words& w) { Loop::Focus(w[0] == "on"); }},
+    Command{"disk", 1, [](const Words& w) { w[0] == "full" ? void(fullDisk.emplace()) : fullDisk.reset(); }},
     Command{"resize", 2,
             [](const Words& w) {
                 if (!hasWindow) Screen::OpenHidden(static_cast<int>(Number(w[0])), static_cast<int>(Number(w[1])));
@@ -446,7 +446,8 @@ void Execute(const std::string& line) {
         if (words.size() < command.leastWords) throw InvalidArgument("it needs more words");
         const int exceptions = Log::Count(Log::Channel::Exception);
         command.run(words);
-        if (Log::Count(Log::Channel::Exception) > exceptions) throw InvalidOperation("an exception was logged");
+        const bool isWell = fullDisk || Log::Count(Log::Channel::Exception) == exceptions;
+        if (!isWell) throw InvalidOperation("an exception was logged");
         return;
     }
     throw InvalidArgument("there is no such command");
@@ -470,7 +471,7 @@ bool Play(std::istream& script) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    std::string script, data, time = "2026-01-01T12:00:00Z";
+    std::string script, data, time = "2027-01-01T12:00:00Z";
     int width = 1080, height = 1920;
     uint64_t seed = 1;
     bool isAsked = false, isDebug = false;

@@ -1,9 +1,11 @@
 // Kills the game at random moments of purchases and starts it again: whatever was paid for has to be the player's then,
-// once, and whatever was not must not be. Every player buys ten times, by way of the screens and the shop's sheet, and
-// each next start tells what the last kill left. Every other player's record lies in the database.
+// once, and whatever was not must not be. In every other run the disk fails first, and may work again before the kill.
+// Every player buys ten times, by way of the screens and the shop's sheet, and each next start tells what the last run
+// left. Every other player's record lies in the database.
 //
-//     kill_purchases [KILLS] [SEED]
+//     kill_purchases [RUNS] [SEED]
 
+#include <fcntl.h>
 #include <signal.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -13,10 +15,12 @@
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
 #include <map>
 #include <string>
 #include <thread>
 
+#include "Engine/Core/Log.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Files/Files.h"
@@ -37,6 +41,7 @@
 #include "Game/Services/StoreItem.h"
 #include "Game/Start.h"
 #include "Tests/Support/FirstQuestions.h"
+#include "Tests/Support/FullDisk.h"
 #include "Tests/Support/Processes.h"
 #include "Tests/Support/TemporaryFolder.h"
 #include "Tests/Support/TestScreens.h"
@@ -47,7 +52,7 @@ using MenuSystem::MenuType;
 
 namespace {
 
-constexpr int kKillsAPlayer = 10;
+constexpr int kRunsAPlayer = 10;
 // The player of these preferences begins with so much.
 constexpr const char* kPreferences = "Tests/Roads/Stage40.preferences";
 constexpr int kDiamonds = 200, kGold = 9000;
@@ -112,17 +117,63 @@ std::string Difference() {
     return difference;
 }
 
+// How the disk fails in a run.
+enum class Fault { None, NoRoom, RoomForSmallFiles, FolderGone };
+constexpr const char* kFaultNames[] = {"killed", "disk full", "disk nearly full", "folder gone"};
+
+Fault FaultOf(int run) { return static_cast<Fault>(run % 2 == 0 ? 0 : 1 + run / 2 % 3); }
+
+// The folder and a file change places.
+void TakeFolderAway(const std::string& folder) {
+    const std::string aside = folder + ".aside";
+    std::ofstream(aside).flush();
+    renameat2(AT_FDCWD, aside.c_str(), AT_FDCWD, folder.c_str(), RENAME_EXCHANGE);
+}
+
+void BringFolderBack(const std::string& folder) {
+    const std::string aside = folder + ".aside";
+    if (std::filesystem::is_directory(aside)) {
+        renameat2(AT_FDCWD, aside.c_str(), AT_FDCWD, folder.c_str(), RENAME_EXCHANGE);
+    }
+    std::filesystem::remove(aside);
+}
+
+void Sleep(int microseconds) { std::this_thread::sleep_for(std::chrono::microseconds(microseconds)); }
+
+// For so many microseconds.
+void Break(const std::string& folder, Fault fault, int duration) {
+    if (fault == Fault::FolderGone) {
+        TakeFolderAway(folder);
+        Sleep(duration);
+        BringFolderBack(folder);
+    } else {
+        const FullDisk disk(fault == Fault::NoRoom ? 0 : 4096);
+        Sleep(duration);
+    }
+}
+
 // Buys until it is killed.
-void BuyAndDie(Engine::Random& whim) {
+void BuyAndDie(Engine::Random& whim, const std::string& folder, Fault fault) {
     const Way* way = &kWays[whim.Int(0, kWays.size())];
     if (way->isForGood && Shop::Device().Purchases().IsOwned(way->product)) way = &kWays[0];
     if (way->screen == MenuType::Store || !PlayerUtils::HasStarterPack()) Menus().PresentMenu(way->screen);
+    const auto start = std::chrono::steady_clock::now();
     RunFrames(3);
+    const std::chrono::duration<double, std::micro> threeFrames = std::chrono::steady_clock::now() - start;
 
-    const std::chrono::microseconds delay(whim.Int(0, 10'000));
-    std::thread([delay] {
-        std::this_thread::sleep_for(delay);
-        kill(getpid(), SIGKILL);
+    // Within the purchase, however fast the machine is.
+    const int delay = whim.Int(0, 1000 + static_cast<int>(16 * threeFrames.count())), duration = whim.Int(0, 200'000),
+              rest = whim.Int(0, 400'000);
+    const auto die = [] { kill(getpid(), SIGKILL); };
+    std::thread([=] {
+        Sleep(delay);
+        if (fault == Fault::None) die();
+        Engine::Log::PrintToConsole(Engine::Log::Console::Nothing);
+        std::thread([=] {
+            Sleep(rest);
+            die();
+        }).detach();
+        Break(folder, fault, duration);
     }).detach();
     Press(way->button);
     while (true) {
@@ -132,7 +183,7 @@ void BuyAndDie(Engine::Random& whim) {
 }
 
 // One run of the game: tells what the last one left, and is killed unless it is the last.
-[[noreturn]] void Play(const std::string& folder, int output, int paidBefore, uint64_t seed, bool isLast) {
+[[noreturn]] void Play(const std::string& folder, int output, int paidBefore, uint64_t seed, int run) {
     Engine::Folders::KeepAllIn(folder);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     Engine::Screen::OpenHidden();
@@ -145,17 +196,17 @@ void BuyAndDie(Engine::Random& whim) {
     report += Difference();
     if (write(output, report.data(), report.size()) < 0) _exit(1);
     close(output);
-    if (isLast) _exit(0);
-    Engine::Random whim(seed);
-    BuyAndDie(whim);
+    if (run == kRunsAPlayer) _exit(0);
+    Engine::Random whim(seed + run);
+    BuyAndDie(whim, folder, FaultOf(run));
     _exit(1);
 }
 
-std::string ReportOf(const std::string& folder, int paidBefore, uint64_t seed, bool isLast) {
+std::string ReportOf(const std::string& folder, int paidBefore, uint64_t seed, int run) {
     int ends[2];
     if (pipe(ends) != 0) std::abort();
     const pid_t game = fork();
-    if (game == 0) Play(folder, ends[1], paidBefore, seed, isLast);
+    if (game == 0) Play(folder, ends[1], paidBefore, seed, run);
     close(ends[1]);
     std::string report;
     char buffer[1024];
@@ -163,21 +214,23 @@ std::string ReportOf(const std::string& folder, int paidBefore, uint64_t seed, b
     close(ends[0]);
     int status = 0;
     waitpid(game, &status, 0);
-    const bool endedAsMeant = isLast ? status == 0 : WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL;
+    BringFolderBack(folder);
+    const bool endedAsMeant = run == kRunsAPlayer ? status == 0 : WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL;
     return endedAsMeant ? report : report + "the game broke off by itself";
 }
 
-// A line for each kill: what state it left, and a difference if there is one.
+// A line for each run: how it ended and what state it left, and a difference if there is one.
 std::string LifeOfPlayer(uint64_t seed, bool isInDatabase) {
     const TemporaryFolder folder;
     std::filesystem::copy_file(kPreferences, folder / "preferences");
     if (isInDatabase) Engine::ReplaceFile(folder / "settings.json", R"({"storage":"Sqlite"})");
     std::string lines;
     int paid = 0;
-    for (int i = 0; i <= kKillsAPlayer; ++i) {
-        const std::string report = ReportOf(folder.Path(), paid, seed + i, i == kKillsAPlayer);
+    for (int run = 0; run <= kRunsAPlayer; ++run) {
+        const std::string report = ReportOf(folder.Path(), paid, seed, run);
         paid = std::atoi(report.c_str());
-        if (i > 0) lines += report.substr(report.find('\t') + 1) + "\n";
+        if (run == 0) continue;
+        lines += kFaultNames[static_cast<int>(FaultOf(run - 1))] + (": " + report.substr(report.find('\t') + 1)) + "\n";
     }
     return lines;
 }
@@ -185,12 +238,12 @@ std::string LifeOfPlayer(uint64_t seed, bool isInDatabase) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    const int kills = count > 1 ? std::atoi(arguments[1]) : 300;
+    const int runs = count > 1 ? std::atoi(arguments[1]) : 600;
     const uint64_t seed = count > 2 ? std::strtoull(arguments[2], nullptr, 10) : 1;
     std::map<std::string, int> states;
     int differences = 0;
     Processes players;
-    for (int i = 0; i * kKillsAPlayer < kills; ++i) {
+    for (int i = 0; i * kRunsAPlayer < runs; ++i) {
         const auto take = [&](const std::string& answer) {
             for (const std::string& line : Engine::Text::Split(answer, '\n')) {
                 if (line.empty()) continue;

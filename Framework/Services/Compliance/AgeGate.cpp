@@ -57,8 +57,9 @@ bool ComplianceService::IsAgeOpen() const {
 void ComplianceService::AskForAge(bool applies) {
     if (!applies || !IsAgeOpen()) InvokeAgeGateVerified();
     else _dialogs->Promote(IsSubjectToHardAgeGate() ? HardAge() : AgeCollection());
-    if (std::exchange(_isHeldBack, false)) AskForConsent();
-    _dialogs->Continue();
+    if (!std::exchange(_isHeldBack, false)) return _dialogs->Continue();
+    AskForConsent();
+    if (_dialogs->CurrentDialogType() == DialogType::None) _dialogs->HideLoading();  // he has been waiting
 }
 
 DialogRequest ComplianceService::AgeCollection() const {

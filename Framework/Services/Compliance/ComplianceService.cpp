@@ -9,7 +9,6 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Framework/Core/Context.h"
 #include "Framework/Core/Information/ApplicationInfo.h"
-#include "Framework/Core/Information/DeviceInfo.h"
 #include "Framework/Core/LifeCycle/AppLifeCycleManager.h"
 #include "Framework/Services/Compliance/ComplianceServiceConsts.h"
 #include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
@@ -53,7 +52,7 @@ void ComplianceService::Start() {
     _currentLocale = ApplicationInfo::CurrentLocale();
     _amendedLegalVersions =
         FromStored<std::vector<std::string>>(_persistence->GetString(Persistency::AcceptedLegalVersions));
-    Translator::SwitchTranslationViaSystemLanguage(DeviceInfo::SystemLanguage());
+    Translator::FollowGame();
     _reports.emplace(*_persistence, *_user, *_coreCompliance);
 
     _dialogs = ComplianceDialogController::Create();
@@ -68,8 +67,11 @@ void ComplianceService::Start() {
     _persistence->SetString(Persistency::OriginalLocale, _currentLocale);
     _persistence->SetString(Persistency::LastLocale, _currentLocale);
 
-    // Nobody waits for a server to begin, but for whom the last start left before the age gate.
-    _isHeldBack = _persistence->GetBool(Persistency::IsSubjectToAgeGate) && IsAgeOpen();
+    // Nobody waits for a server to begin, but a player who may have to tell his age first: until it is known where he
+    // is, or that nobody can tell.
+    const bool mayBeSubject = !_persistence->HasKey(Persistency::IsSubjectToAgeGate) ||
+                              _persistence->GetBool(Persistency::IsSubjectToAgeGate);
+    _isHeldBack = mayBeSubject && IsAgeOpen();
     AskForTerms();
     if (!_isHeldBack) AskForConsent();
     _dialogs->Dequeue();
@@ -146,9 +148,8 @@ void ComplianceService::CheckLegalVersion() {
 }
 
 void ComplianceService::SubscribeToStartDialogs() {
-    _queueCompleted = _dialogs->OnQueueCompleted.Subscribe(this, [this] {
-        if (!_isHeldBack) CompleteProcess();
-    });
+    _queueCompleted = _dialogs->OnQueueCompleted.Subscribe(
+        this, [this] { _isHeldBack ? _dialogs->ShowLoading() : CompleteProcess(); });
     _dialogs->OnTermOfServiceResult.Subscribe(this, [this](bool) { OnTermOfServiceResult(); }).Keep();
     _dialogs->OnConsentResult.Subscribe(this, [this](bool allowed) { OnConsentResult(allowed); }).Keep();
 }

@@ -122,7 +122,7 @@ class ComplianceService : public AbstractService, public IComplianceService {
     std::vector<std::string> _amendedLegalVersions;         // that were accepted, and the one that is to be
     std::optional<bool> _isAgeGateAppliesInCurrentSession;  // once somebody knows
     bool _isAgeGateVerified = false;
-    bool _isHeldBack = false;        // until it is known whether the age gate still applies
+    bool _isHeldBack = false;        // until it is known whether the age gate applies
     bool _isNoticeAccepted = false;  // in this run
     std::optional<PolicyChange> _shownChange;
     Engine::Connection _queueCompleted, _resumed;

@@ -18,8 +18,9 @@ struct ComplianceEventArgs {
     std::string sdkVersion = "4.10.0";
 };
 
-// Called when the player had their data deleted on the server; what the device holds of it has to go too.
-using DeleteDataFromDevice = std::function<void()>;
+// Called when the player had their data deleted on the server; what the device holds of it has to go too. Gives the
+// folder in which something could not be deleted, if there is one.
+using DeleteDataFromDevice = std::function<std::string()>;
 
 // Asks the player for every consent that the law of his country wants, before the game begins, and knows the answers.
 // "GDPR" is the use of his data for advertisements in Europe, "CCPA" its sale in California.

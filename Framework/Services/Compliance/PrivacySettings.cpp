@@ -1,5 +1,4 @@
 #include "Engine/Core/DateTime.h"
-#include "Engine/Core/Text.h"
 #include "Engine/Files/Assets.h"
 #include "Engine/Loop/Application.h"
 #include "Engine/Platform/Desktop.h"
@@ -235,11 +234,12 @@ void ComplianceService::DeleteData(std::optional<DialogType> owner) {
         _persistence->SetBool(Persistency::TermsOfServicesStatus, false, true);
         _persistence->SetInt(Persistency::ConsentStatus, static_cast<int>(ConsentStatus::NoResponse), true);
         SendGdprEvent("delete_my_data", "confirm_second");
-        if (_onDeleteDataFromDevice) _onDeleteDataFromDevice();
+        const std::string left = _onDeleteDataFromDevice ? _onDeleteDataFromDevice() : "";
         _dialogs->ClearQueue();
-        _dialogs->Add({DialogType::DeletedData});
+        _dialogs->Add({DialogType::DeletedData, {.folderWithRest = left}});
         _dialogs->HideLoading();
-        Engine::Tween::Call(this, WaitTimeBeforeClose, Engine::Application::Quit);
+        // Whoever has something to do himself reads in peace.
+        if (left.empty()) Engine::Tween::Call(this, WaitTimeBeforeClose, Engine::Application::Quit);
     };
     const auto onError = [this, owner](const RestErrorResponse&) {
         PromoteError(false, owner);
@@ -252,7 +252,7 @@ void ComplianceService::DeleteData(std::optional<DialogType> owner) {
 
 namespace {
 
-// Where they are in the web: "pages" in the settings. Without an address, the text that comes with the game is shown.
+// Where they are in the web: "pages" in the settings. Without an address, the page that comes with the game is shown.
 struct Pages {
     std::string termsOfService, privacyPolicy, legalAds, support;
     std::string groupTermsOfService, groupPrivacyPolicy;  // of the company that the maker belongs to
@@ -260,12 +260,12 @@ struct Pages {
     FIELDS(Pages, termsOfService, privacyPolicy, legalAds, support, groupTermsOfService, groupPrivacyPolicy)
 };
 
-constexpr const char* kTermsOfService = "Privacy/TermsOfService.txt";
-constexpr const char* kPrivacyPolicy = "Privacy/PrivacyPolicy.txt";
+constexpr const char* kTermsOfService = "TermsOfService";
+constexpr const char* kPrivacyPolicy = "PrivacyPolicy";
 
-void Open(std::string Pages::*page, const char* text = kPrivacyPolicy) {
+void Open(std::string Pages::*page, const char* ownPage = kPrivacyPolicy) {
     const std::string address = Engine::Settings::Get<Pages>("pages").*page;
-    if (address.empty()) Engine::Desktop::OpenFile(Engine::Assets::Path(text));
+    if (address.empty()) Engine::Desktop::OpenFile(Engine::Assets::Path(Translator::PageFile(ownPage)));
     else Engine::Desktop::OpenAddress(address);
 }
 
@@ -297,7 +297,7 @@ struct PolicyNews {
     const char* shownKey;
     const char* closedKey;  // seconds since 1970
     std::string Pages::*page;
-    const char* text;
+    const char* ownPage;
 };
 
 const PolicyNews& NewsOf(PolicyChange change) {
@@ -341,14 +341,14 @@ void ComplianceService::ShowPolicyChangeNotificationPopup(PolicyChange change) {
     if (!CanShowPolicyChangeNotificationPopup(change)) return;
     _shownChange = change;
     const PolicyNews& news = NewsOf(change);
-    const auto phrase = [&](const char* id) { return Translator::GetPhrase(std::string(news.phrases) + id); };
+    const std::string phrases = news.phrases;
     std::vector<std::string> paragraphs;
-    for (const char* id : news.paragraphs) paragraphs.push_back(phrase(id));
+    for (const char* id : news.paragraphs) paragraphs.push_back(phrases + id);
     _dialogs->Add({DialogType::PolicyChange,
-                   {.header = phrase("Header"),
-                    .subHeader = phrase("SubHeader"),
-                    .body = Engine::Text::Join(paragraphs, "<br><br>"),
-                    .linkText = phrase("LinkText")}});
+                   {.header = phrases + "Header",
+                    .subHeader = phrases + "SubHeader",
+                    .linkText = phrases + "LinkText",
+                    .body = std::move(paragraphs)}});
     _dialogs->Continue();
 }
 
@@ -362,7 +362,7 @@ void ComplianceService::SubscribeToPolicyChange() {
     _dialogs->OnPolicyChangeClose.Subscribe(this, onClose).Keep();
     const auto onLink = [this] {
         const PolicyNews& news = NewsOf(_shownChange.value());
-        Open(news.page, news.text);
+        Open(news.page, news.ownPage);
     };
     _dialogs->OnPolicyChangeLink.Subscribe(this, onLink).Keep();
 }

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "Engine/Files/Assets.h"
+#include "Engine/Localisation/Localisation.h"
 #include "Engine/Localisation/Terms.h"
 #include "Engine/Records/Json.h"
 #include "Framework/Core/Logging/Logger.h"
@@ -17,7 +18,7 @@ struct Table {
 };
 Table table;
 
-std::string FileOf(std::string_view language) { return "Privacy/Phrases/" + std::string(language) + ".txt"; }
+std::string FileOf(const std::string& language) { return "Privacy/Phrases/" + language + ".txt"; }
 
 Engine::Terms& Phrases() {
     if (!table.phrases) table.phrases = Engine::ReadTerms(FileOf(table.language));
@@ -32,9 +33,28 @@ struct LanguageContent {
 
 }  // namespace
 
-void Translator::SwitchTranslationViaSystemLanguage(std::string_view systemLanguage) {
-    table = {};
-    if (Engine::Assets::Find(FileOf(systemLanguage))) table.language = systemLanguage;
+Engine::Event<> Translator::OnLanguageChanged;
+
+void Translator::FollowGame() {
+    const auto follow = [] {
+        std::string language = Engine::Localisation::Language();
+        std::erase_if(language, [](char c) { return c == ' ' || c == '(' || c == ')'; });  // "Chinese (Simplified)"
+        SwitchTranslationViaSystemLanguage(language);
+    };
+    static const Engine::Connection following = Engine::Localisation::OnChange.Subscribe(nullptr, follow);
+    follow();
+}
+
+void Translator::SwitchTranslationViaSystemLanguage(const std::string& systemLanguage) {
+    const std::string language = Engine::Assets::Find(FileOf(systemLanguage)) ? systemLanguage : "English";
+    if (language == table.language) return;
+    table = {.language = language};
+    OnLanguageChanged.Raise();
+}
+
+std::string Translator::PageFile(const std::string& name) {
+    const auto in = [&](const std::string& language) { return "Privacy/Pages/" + language + "/" + name + ".html"; };
+    return Engine::Assets::Find(in(table.language)) ? in(table.language) : in("English");
 }
 
 void Translator::SetTranslationsFromJson(const std::string& json) {

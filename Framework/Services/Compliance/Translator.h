@@ -3,16 +3,20 @@
 #include <string>
 #include <string_view>
 
+#include "Engine/Core/Event.h"
 #include "Engine/Core/Text.h"
 
 namespace ZazaVediv::Framework {
 
-// The texts of the privacy dialogs in the language of the player's device: a file of Assets/Privacy/Phrases, named
-// after the language. Where there is none, the texts are English.
+// The texts of the privacy dialogs: a file of Assets/Privacy/Phrases for each language. Where there is none, the texts
+// are English.
 class Translator {
   public:
-    // By the system's name for it, "German".
-    static void SwitchTranslationViaSystemLanguage(std::string_view systemLanguage);
+    // Speaks the language of the game from now on, whatever the player chooses.
+    static void FollowGame();
+    // By the system's name for it, "ChineseSimplified".
+    static void SwitchTranslationViaSystemLanguage(const std::string& systemLanguage);
+    static Engine::Event<> OnLanguageChanged;
 
     // The text of that phrase with its placeholders filled. One that is missing comes back in braces, with what it was
     // to hold, to be seen.
@@ -20,6 +24,9 @@ class Translator {
     static std::string GetPhrase(const std::string& phrase, const Args&... args) {
         return Engine::Text::Format(Find(phrase, sizeof...(args)), args...);
     }
+
+    // Where "TermsOfService" or another page of Assets/Privacy/Pages lies in the same language, else the English one.
+    static std::string PageFile(const std::string& name);
 
     // Takes texts from a server in the place of ours, until the language changes:
     //

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "Engine/Core/Event.h"
+#include "Engine/Files/Files.h"
 #include "Engine/Records/Json.h"
 #include "Framework/Core/IService.h"
 #include "Framework/Services/Persistence/StoredValue.h"
@@ -37,7 +38,10 @@ class IPersistencyService : public IService {
     virtual void Remove(const std::string& key) = 0;
     virtual void DeleteAll() = 0;
     virtual std::vector<std::string> GetKeys() const = 0;
-    virtual void PersistData() = 0;
+    // At the end of the frame. Flushed, all of it outlives a power cut as well.
+    virtual void PersistData(Engine::Flush flush = Engine::Flush::No) = 0;
+    // Done once everything has reached the disk. What the disk refuses is tried again until then.
+    virtual Engine::Saving GetSaving() const = 0;
 
     // Called after every write of the key, also when the value stays the same.
     virtual Engine::Connection AddListener(const std::string& key, Engine::Owner owner, OnKeyChangedEvent callback) = 0;

@@ -43,6 +43,10 @@ void PersistencyService::Take(Adapter adapter) {
     _adapters.push_back(std::move(adapter));
 }
 
+bool PersistencyService::IsOnTrial(const Adapter& adapter) const {
+    return std::ranges::find(_futureAdapters, adapter.get()) != _futureAdapters.end();
+}
+
 void PersistencyService::AddDatabase(Adapter adapter) {
     if (std::ranges::find(_adapters, adapter) == _adapters.end()) Take(std::move(adapter));
     SyncDatabases();
@@ -88,8 +92,17 @@ void PersistencyService::DeleteAll() {
     if (moves) Set(moves.key(), moves.mapped(), false);
 }
 
-void PersistencyService::PersistData() {
-    ExecDbMethod([](IDataStoreAdapter& adapter) { adapter.PersistData(); });
+void PersistencyService::PersistData(Engine::Flush flush) {
+    ExecDbMethod([flush](IDataStoreAdapter& adapter) { adapter.PersistData(flush); });
+}
+
+// That of the back end which fares worst.
+Engine::Saving PersistencyService::GetSaving() const {
+    auto saving = Engine::Saving::Done;
+    for (const Adapter& adapter : _adapters) {
+        if (!IsOnTrial(adapter)) saving = std::max(saving, adapter->GetSaving());
+    }
+    return saving;
 }
 
 std::vector<std::string> PersistencyService::GetKeys() const {
@@ -125,10 +138,10 @@ void PersistencyService::SyncDatabases() {
     Log().Info("Syncing databases!");
     for (const Adapter& adapter : _adapters) {
         for (const auto& [key, value] : _localCache) adapter->Set(key, value, false);
-        adapter->PersistData();
+        adapter->PersistData(Engine::Flush::No);
     }
     for (const Adapter& adapter : _adapters) {
-        if (std::ranges::find(_futureAdapters, adapter.get()) != _futureAdapters.end()) continue;
+        if (IsOnTrial(adapter)) continue;
         for (const std::string& key : adapter->GetKeys()) {
             const auto value = adapter->Get(key);
             if (!value) continue;

@@ -42,7 +42,8 @@ class PersistencyService : public AbstractService, public IPersistencyService {
     void Remove(const std::string& key) override;
     void DeleteAll() override;
     std::vector<std::string> GetKeys() const override;
-    void PersistData() override;
+    void PersistData(Engine::Flush flush = Engine::Flush::No) override;
+    Engine::Saving GetSaving() const override;
     Engine::Connection AddListener(const std::string& key, Engine::Owner owner, OnKeyChangedEvent callback) override;
 
   protected:
@@ -51,6 +52,7 @@ class PersistencyService : public AbstractService, public IPersistencyService {
 
   private:
     void Take(Adapter adapter);
+    bool IsOnTrial(const Adapter& adapter) const;
     void SyncDatabases();
     void ExecDbMethod(const std::function<void(Adapters::IDataStoreAdapter&)>& method);
     void FireEvent(const std::string& key, const StoredValue& value) const;

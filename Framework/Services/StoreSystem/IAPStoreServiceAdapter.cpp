@@ -138,15 +138,22 @@ void IAPStoreServiceAdapter::OnPurchaseComplete(const StoreProduct& sold) {
     OnPurchaseProduct.Raise(*product);
 }
 
+static StoreError ErrorOf(StorePurchaseFailureReason reason) {
+    switch (reason) {
+        using enum StorePurchaseFailureReason;
+        case UserCancelled: return StoreError::PURCHASE_CANCELLED;
+        case DuplicateTransaction: return StoreError::ALREADY_OWNED;
+        case ExistingPurchasePending: return StoreError::PURCHASE_PENDING;
+        case NoInternetConnection:
+        case OFACTimeOut: return StoreError::NO_ANSWER;
+        default: return StoreError::STORE_ERROR;
+    }
+}
+
 void IAPStoreServiceAdapter::OnPurchaseFailed(const std::string& productId, StorePurchaseFailureReason reason) {
     Log().Debug("Purchase failed for {0} with reason {1}", productId, Engine::EnumName(reason));
     const auto callbacks = TakeCallbacks(productId);
-    if (!callbacks.OnFailure) return;
-    switch (reason) {
-        case StorePurchaseFailureReason::UserCancelled: return callbacks.OnFailure(StoreError::PURCHASE_CANCELLED);
-        case StorePurchaseFailureReason::DuplicateTransaction: return callbacks.OnFailure(StoreError::ALREADY_OWNED);
-        default: return callbacks.OnFailure(StoreError::STORE_ERROR);
-    }
+    if (callbacks.OnFailure) callbacks.OnFailure(ErrorOf(reason));
 }
 
 void IAPStoreServiceAdapter::RestorePurchases(std::function<void(bool)> callback) {

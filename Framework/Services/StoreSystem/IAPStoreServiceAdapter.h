@@ -26,6 +26,7 @@ class IAPStoreServiceAdapter : public AbstractService, public IStore {
     void FetchProducts(std::function<void(bool success)> callback) override;
     void PurchaseProductWithID(const std::string& productID, ConfirmCallback confirm, FailureCallback failure,
                                std::function<void()> deferred) override;
+    void WithdrawPurchase(const std::string& productID) override { _storeService->WithdrawPurchase(productID); }
     void RestorePurchases(std::function<void(bool success)> callback) override;
     void PurchaseProductWithType(int productType, ConfirmCallback confirm, FailureCallback failure,
                                  std::function<void()> deferred) override;

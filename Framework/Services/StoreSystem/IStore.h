@@ -18,7 +18,9 @@ enum class StoreError {
     PURCHASE_CANCELLED,
     ALREADY_OWNED,
     STORE_ERROR,
-    OFAC_ERROR
+    OFAC_ERROR,
+    PURCHASE_PENDING,  // the same product was bought, and is yet to be approved or given
+    NO_ANSWER
 };
 
 // The store as the game sees it.
@@ -44,6 +46,8 @@ class IStore : public IService {
     // One of the three is called, once. Deferred purchases wait for somebody's approval.
     virtual void PurchaseProductWithID(const std::string& productID, ConfirmCallback confirm, FailureCallback failure,
                                        std::function<void()> deferred) = 0;
+    // The player leaves before the platform has been asked: nothing comes of the purchase then.
+    virtual void WithdrawPurchase(const std::string& productID) = 0;
     // What is restored arrives as completed purchases, one by one.
     virtual void RestorePurchases(std::function<void(bool success)> callback) = 0;
     // The first product of that kind.

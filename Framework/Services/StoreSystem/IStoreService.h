@@ -11,7 +11,7 @@
 namespace ZazaVediv::Framework {
 
 // The platform's shop, with the maker's own checks before each purchase. Whoever gives something for a purchase does so
-// while OnPurchaseComplete is raised, and saves it: afterwards the platform forgets the purchase.
+// while OnPurchaseComplete is raised, and stores it: once that is on the disk, the platform forgets the purchase.
 class IStoreService : public IService, public StoreEvents {
   public:
     virtual bool Initialized() const = 0;
@@ -30,6 +30,8 @@ class IStoreService : public IService, public StoreEvents {
     virtual void Initialize(const std::vector<StoreProductDefinition>& definitions) = 0;
     // Ends in one of the three events of a purchase, perhaps inside the call.
     virtual void Purchase(const std::string& productId) = 0;
+    // The player does not wait for it any more. It fails as one that he cancelled, unless the platform has it by now.
+    virtual void WithdrawPurchase(const std::string& productId) = 0;
     virtual void RestorePurchases() = 0;
 };
 

@@ -4,6 +4,7 @@
 
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Time.h"
+#include "Engine/Loop/Application.h"
 #include "Framework/Core/JsonExtensions.h"
 #include "Framework/Core/LifeCycle/SceneAttachment.h"
 #include "Framework/Core/Network/Servers.h"
@@ -13,7 +14,7 @@
 namespace ZazaVediv::Framework {
 namespace {
 
-constexpr double kOfacRequestTimeout = 30;  // seconds of game time
+constexpr double kOfacRequestTimeout = 30;  // seconds
 const std::string kGivenTransactions = "StoreServiceGivenTransactions";
 // More than can be waiting for their confirmation.
 constexpr size_t kMostGivenTransactions = 50;
@@ -23,6 +24,8 @@ constexpr size_t kMostGivenTransactions = 50;
 void StoreService::Awake() { _screening = &ServiceUtils::LoadDependency<IKIAPService, KIAPService>(); }
 
 void StoreService::Start() {
+    // After the player's record was written.
+    Engine::Application::OnWriteFiles.Subscribe(this, [this] { ConfirmWhatIsSaved(); }).Keep();
     _adapter.OnInitialized.Subscribe(this, [this] { OnInitialized.Raise(); }).Keep();
     _adapter.OnInitializeFailed.Subscribe(this, [this](auto reason) { OnInitializeFailed.Raise(reason); }).Keep();
     _adapter.OnPurchaseComplete.Subscribe(this, [this](const auto& product) { OnAdapterPurchaseComplete(product); })
@@ -64,8 +67,8 @@ void StoreService::Purchase(const std::string& productId) {
         Log().Error("Unable to purchase product, product {0} is not available to purchase", productId);
         return OnPurchaseFailed.Raise(productId, StorePurchaseFailureReason::ProductUnavailable);
     }
-    _pending.push_back({productId, PurchaseState::OFACCheck});
-    SceneAttachment::AttachCoroutine(CheckScreen());
+    _pending.push_back({++_lastNumber, productId, PurchaseState::OFACCheck});
+    SceneAttachment::AttachCoroutine(CheckScreen(_lastNumber));
 }
 
 bool StoreService::IsAvailable(const std::string& productId) const {
@@ -73,33 +76,36 @@ bool StoreService::IsAvailable(const std::string& productId) const {
         Products(), [&](const StoreProduct& each) { return each.Id() == productId && each.AvailableToPurchase; });
 }
 
-// An answer that comes too late changes nothing.
-Engine::Routine StoreService::CheckScreen() {
-    const auto isOpen = std::make_shared<bool>(true);
-    const auto end = [this, isOpen](bool isAllowed) {
-        if (!std::exchange(*isOpen, false)) return;
-        if (isAllowed) EndScreen("iap_ok", std::nullopt);
-        else EndScreen("iap_banned", StorePurchaseFailureReason::OFACBlocked);
+Engine::Routine StoreService::CheckScreen(int number) {
+    const auto end = [this, number](bool isAllowed) {
+        if (isAllowed) EndScreen(number, "iap_ok", std::nullopt);
+        else EndScreen(number, "iap_banned", StorePurchaseFailureReason::OFACBlocked);
     };
     _screening->Screen([end](const ScreenData& data) { end(!data.IsIAPBlocked()); },
                        [this, end] {
                            Log().Debug("Screen Request has failed.");
                            end(false);
                        });
-    const double start = Engine::Time::Now();
-    while (*isOpen) {
-        if (Engine::Time::Now() - start > kOfacRequestTimeout) {
-            *isOpen = false;
+    const double start = Engine::Time::UnscaledNow();  // the store stops the game's time
+    while (FindInCheck(number) != _pending.end()) {
+        if (Engine::Time::UnscaledNow() - start > kOfacRequestTimeout) {
             Log().Debug("OFAC Service request has exceed timeout {0}", kOfacRequestTimeout);
-            EndScreen("did_timeout", StorePurchaseFailureReason::OFACTimeOut);
+            EndScreen(number, "did_timeout", StorePurchaseFailureReason::OFACTimeOut);
         }
         co_await Engine::Wait::NextFrame();
     }
 }
 
-// All answers concern the same player, so they go to the purchases in the order in which those were begun.
-void StoreService::EndScreen(const char* status, std::optional<StorePurchaseFailureReason> failure) {
-    const auto pending = std::ranges::find(_pending, PurchaseState::OFACCheck, &PendingPurchase::state);
+StoreService::Pending::iterator StoreService::FindInCheck(int number) {
+    return std::ranges::find_if(_pending, [number](const PendingPurchase& each) {
+        return each.number == number && each.state == PurchaseState::OFACCheck;
+    });
+}
+
+// An answer that comes too late changes nothing.
+void StoreService::EndScreen(int number, const char* status, std::optional<StorePurchaseFailureReason> failure) {
+    const auto pending = FindInCheck(number);
+    if (pending == _pending.end()) return;
     const std::string productId = pending->productId;
     _analytics->TrackEvent("ofac_iap_status", {{"type", status}});
     if (!failure) {
@@ -108,6 +114,15 @@ void StoreService::EndScreen(const char* status, std::optional<StorePurchaseFail
     }
     _pending.erase(pending);
     OnPurchaseFailed.Raise(productId, *failure);
+}
+
+void StoreService::WithdrawPurchase(const std::string& productId) {
+    const auto pending = std::ranges::find_if(_pending, [&](const PendingPurchase& each) {
+        return each.productId == productId && each.state == PurchaseState::OFACCheck;
+    });
+    if (pending == _pending.end()) return;
+    _pending.erase(pending);
+    OnPurchaseFailed.Raise(productId, StorePurchaseFailureReason::UserCancelled);
 }
 
 // On the way back
@@ -126,7 +141,13 @@ void StoreService::OnAdapterPurchaseComplete(const StoreProduct& product) {
         NoteGiven(product.TransactionId);
         if (!product.IsRestored) SendRevenueEvent(product);
     }
-    _adapter.CompletePurchase(product.Id());
+    _unconfirmed.push_back(product.Id());
+    _persistency->PersistData(Engine::Flush::Yes);
+}
+
+void StoreService::ConfirmWhatIsSaved() {
+    if (_unconfirmed.empty() || _persistency->GetSaving() != Engine::Saving::Done) return;
+    for (const std::string& id : std::exchange(_unconfirmed, {})) _adapter.CompletePurchase(id);
 }
 
 using Transactions = std::vector<std::string>;
@@ -137,7 +158,7 @@ static Transactions ReadGiven(const IPersistencyService& persistency) {
 }
 
 bool StoreService::WasGiven(const std::string& transactionId) const {
-    return std::ranges::count(ReadGiven(*_persistency), transactionId) > 0;
+    return !transactionId.empty() && std::ranges::count(ReadGiven(*_persistency), transactionId) > 0;
 }
 
 void StoreService::NoteGiven(const std::string& transactionId) {

@@ -14,8 +14,9 @@ namespace ZazaVediv::Framework {
 class IKIAPService;
 
 // Leads every purchase past the maker's screening to the platform, and back to those who give what was bought. The
-// platform hears last that all is done, so a purchase that the end of the program cuts short comes again at the next
-// start. What was given is noted beside it in the same file: that purchase is then only confirmed.
+// platform hears last that all is done, when that is on the disk, so a purchase that the end of the program or a full
+// disk cuts short comes again at the next start. What was given is noted beside it in the same file: that purchase is
+// then only confirmed.
 class StoreService : public AbstractService, public IStoreService {
   public:
     void Awake() override;
@@ -31,20 +32,25 @@ class StoreService : public AbstractService, public IStoreService {
     }
     void Initialize(const std::vector<StoreProductDefinition>& definitions) override;
     void Purchase(const std::string& productId) override;
+    void WithdrawPurchase(const std::string& productId) override;
     void RestorePurchases() override;
 
   private:
     enum class PurchaseState { OFACCheck, Purchasing };
     struct PendingPurchase {
+        int number;
         std::string productId;
         PurchaseState state;
     };
+    using Pending = std::vector<PendingPurchase>;
 
     bool IsAvailable(const std::string& productId) const;
-    Engine::Routine CheckScreen();
-    void EndScreen(const char* status, std::optional<StorePurchaseFailureReason> failure);
+    Engine::Routine CheckScreen(int number);
+    Pending::iterator FindInCheck(int number);
+    void EndScreen(int number, const char* status, std::optional<StorePurchaseFailureReason> failure);
     void EndPurchase(const std::string& productId);
     void OnAdapterPurchaseComplete(const StoreProduct& product);
+    void ConfirmWhatIsSaved();
     bool WasGiven(const std::string& transactionId) const;
     void NoteGiven(const std::string& transactionId);
     void SendRevenueEvent(const StoreProduct& product);
@@ -54,7 +60,9 @@ class StoreService : public AbstractService, public IStoreService {
     IKIAPService* _screening = nullptr;
     std::vector<RevenueFieldsSetter> _revenueFieldsSetters;
     PlatformStoreAdapter _adapter;
-    std::vector<PendingPurchase> _pending;  // oldest first
+    Pending _pending;  // oldest first
+    int _lastNumber = 0;
+    std::vector<std::string> _unconfirmed;  // products that were given
 };
 
 }  // namespace ZazaVediv::Framework

@@ -32,7 +32,7 @@ void AttackLineDrawSystem::Execute(Engine::Entities touches) {
         if (touch.hasFingerDown()) {
             if (!touch.isOnGUI()) Press();
         } else if (touch.hasFingerUp()) {
-            Release(inside);
+            Release(touch.fingerUp().finger, inside);
         } else if (IsAiming(touch.fingerSet().finger)) {
             // In every frame, so that the aim gets to a finger that rests.
             Aim(touch.fingerSet().finger, inside);
@@ -67,13 +67,14 @@ void AttackLineDrawSystem::Aim(const Engine::Finger& finger, bool inside) {
     Draw();
 }
 
-void AttackLineDrawSystem::Release(bool inside) {
+void AttackLineDrawSystem::Release(const Engine::Finger& finger, bool inside) {
+    const bool hasAimed = std::exchange(_gesture, Gesture::None) == Gesture::Aims;
+    const bool launches = inside && hasAimed && Turn::Is(pool, GameStatus::WAITING_INPUT);
+    // It came and went too quickly to have been seen over the board.
+    if (launches && _screenPositions.empty()) Aim(finger, inside);
     ToggleAttackLines(false);
-    const bool hasAimed = std::exchange(_gesture, Gesture::None) == Gesture::Aims && !_screenPositions.empty();
     // A volley without a direction would stay where it is for good.
-    if (inside && hasAimed && Turn::Is(pool, GameStatus::WAITING_INPUT) && pool.gameData().attackDirection != Vec3()) {
-        pool.IsAttackStart(true);
-    }
+    if (launches && pool.gameData().attackDirection != Vec3()) pool.IsAttackStart(true);
 }
 
 void AttackLineDrawSystem::ToggleAttackLines(bool value) {

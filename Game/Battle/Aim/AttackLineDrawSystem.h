@@ -23,7 +23,7 @@ class AttackLineDrawSystem : public BattleStep {
     void Press();
     bool IsAiming(const Engine::Finger& finger);
     void Aim(const Engine::Finger& finger, bool inside);
-    void Release(bool inside);
+    void Release(const Engine::Finger& finger, bool inside);
     void ToggleAttackLines(bool value);
     // The line follows the mean of the last few places, so that it doesn't tremble.
     void RecordScreenPosition(const Engine::Finger& finger);

@@ -66,8 +66,10 @@ void HitWallSystem::HitWall(Pool& pool, const Slide& slide) {
         EnemyViewController::Of(enemy).LeaveLook(0.4f);
         DecreaseEnemyCount(pool, data.type);
     }
-    StageUtils::AddXpEarned(times * data.xpReward);
-    StageUtils::AddGoldEarned(times * data.currencyReward);
+    for (int i = 0; i < times; ++i) {
+        StageUtils::AddXpEarned(data.xpReward);
+        StageUtils::AddGoldEarned(data.currencyReward);
+    }
     EnemyHitWallAnimation(data.type, enemy.view().controller->Position());
     if (const Entity commander = pool.commanderEntity()) commander.ReplaceHitWave(enemy.wave().value);
     enemy.IsDead(true);

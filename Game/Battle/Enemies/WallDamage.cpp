@@ -1,6 +1,7 @@
 #include "Game/Battle/Enemies/WallDamage.h"
 
 #include "Engine/Clips/Animator.h"
+#include "Engine/Localisation/Localisation.h"
 #include "Engine/Scene/Scene.h"
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/Effects.h"
@@ -24,7 +25,7 @@ void DamageWall(Pool& pool, std::string_view enemyType, int damage, float x) {
     if (!commander || Turn::IsStageOver(pool)) return;
     commander.health().ApplyDamage(damage);
     StageUtils::GiveDamageWithEnemies(enemyType, damage);
-    FloatingTextManager::CreateFloatingText({.text = "-" + std::to_string(damage),
+    FloatingTextManager::CreateFloatingText({.text = "-" + Engine::Localisation::Number(damage),
                                              .popupPosition = {x, -9},
                                              .timeOnScreen = 0.75f,
                                              .translation = 160,

@@ -1,5 +1,6 @@
 #include "Game/Battle/StageEnd/EndStageSystem.h"
 
+#include "Engine/Core/Numbers.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Scene/Tween.h"
 #include "Game/Battle/Constants.h"
@@ -91,7 +92,7 @@ void EndStageSystem::Win(Engine::Vec3 lastPlace) {
 void EndStageSystem::GiveChest(Pool& pool) {
     int reward = 0;
     for (const Entity enemy : pool.GetGroup(GameMatcher::Enemy.NoneOf(GameMatcher::Dead)).GetEntities()) {
-        reward += enemy.enemy().data.currencyReward;
+        reward = Engine::Sum(reward, enemy.enemy().data.currencyReward);
     }
     StageUtils::AddSoftCurrencyToChest(reward);
     StageUtils::RewardChest();

@@ -66,7 +66,7 @@ void EnemyViewController::ShowHealth(int value, int full) {
     const float share = static_cast<float>(value) / static_cast<float>(full);
     Engine::SceneObject& bar = healthBarFill->Object();
     bar.SetLocalScale({share, bar.LocalScale().y, 1});
-    healthText->text = std::to_string(value);
+    healthText->text = Engine::Localisation::Number(value);
 }
 
 void EnemyViewController::AddParticleToList(Engine::SceneObject* effect) {
@@ -82,7 +82,7 @@ void EnemyViewController::SetGhostMode(bool isGhost) {
 
 void EnemyViewController::PlayDamageAnimation(int value) {
     _recentDamage += value;
-    ShowNumber("-" + std::to_string(_recentDamage), {0, 0, 0, 1});
+    ShowNumber("-" + Engine::Localisation::Number(_recentDamage), {0, 0, 0, 1});
 }
 
 // A number swells and is gone. The next one takes its place at once.

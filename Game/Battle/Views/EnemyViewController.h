@@ -6,6 +6,7 @@
 #include "Engine/Core/Ref.h"
 #include "Engine/Graphics/Label.h"
 #include "Engine/Graphics/SpriteRenderer.h"
+#include "Engine/Localisation/Localisation.h"
 #include "Engine/Records/Fields.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Scene/Tween.h"
@@ -44,7 +45,9 @@ class EnemyViewController : public ViewController {
     void ShowHealth(int value, int full);
     // Hits within a moment add up to one number.
     void PlayDamageAnimation(int value);
-    void SetHealText(int value) { ShowNumber("+" + std::to_string(value), Engine::Color::FromHex(0x5da300ff)); }
+    void SetHealText(int value) {
+        ShowNumber("+" + Engine::Localisation::Number(value), Engine::Color::FromHex(0x5da300ff));
+    }
 
     // Effects that hang on the enemy, such as a cloud of poison; they go when it does. nullptr is left alone.
     void AddParticleToList(Engine::SceneObject* effect);

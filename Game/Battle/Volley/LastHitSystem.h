@@ -8,7 +8,8 @@
 
 namespace ZazaVediv::Plonko {
 
-// Offers to end an attack in which nothing is hit any more. Every hit sets the time back.
+// Offers to end an attack in which nothing is hit any more, or which lasts very long: every hit sets the time back, and
+// a ball that circles can go on hitting something for minutes.
 class LastHitSystem : public BattleStep {
   public:
     using BattleStep::BattleStep;
@@ -19,10 +20,12 @@ class LastHitSystem : public BattleStep {
         if (_timer < kStep) return;
         float& left = pool.lastHit().time;
         if (Turn::Is(pool, GameStatus::PLAYER_ATTACKING)) {
-            _showEndAttack = left <= 0;
-            if (!_showEndAttack) left -= _timer;
+            _showEndAttack = left <= 0 || _attack >= kVeryLong;
+            if (left > 0) left -= _timer;
+            _attack += _timer;
         } else if (Turn::Is(pool, GameStatus::WAITING_INPUT)) {
             _showEndAttack = false;
+            _attack = 0;
             left = Constants::LAST_HIT_TIME;
         }
         _timer = 0;
@@ -30,7 +33,10 @@ class LastHitSystem : public BattleStep {
     }
 
   private:
+    static constexpr float kVeryLong = 20;  // seconds
+
     float _timer = 0;
+    float _attack = 0;  // how long it has lasted
     bool _showEndAttack = false;
 };
 

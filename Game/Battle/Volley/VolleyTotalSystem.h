@@ -1,7 +1,6 @@
 #pragma once
 
-#include <string>
-
+#include "Engine/Localisation/Localisation.h"
 #include "Game/Battle/BattleStep.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
@@ -20,7 +19,7 @@ class VolleyTotalSystem : public BattleStep {
             _before = dealt;
         } else if (dealt > _before) {
             const float x = pool.indicatorPosition().value.x;  // he walks there
-            FloatingTextManager::CreateFloatingText({.text = std::to_string(dealt - _before),
+            FloatingTextManager::CreateFloatingText({.text = Engine::Localisation::Number(dealt - _before),
                                                      .popupPosition = {x > 0 ? x - 1.9f : x + 1.9f, -11.2f},
                                                      .timeOnScreen = 1.2f,
                                                      .translation = 40,

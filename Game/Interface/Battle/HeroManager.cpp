@@ -2,6 +2,7 @@
 
 #include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Label.h"
+#include "Engine/Localisation/Localisation.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Scene/Tween.h"
 #include "Engine/Widgets/Button.h"
@@ -72,7 +73,7 @@ void HeroManager::Show(Slot& slot, std::shared_ptr<HeroUnitData> hero) {
     slot.hero = std::move(hero);
     slot.image->SetEnabled(slot.hero != nullptr);
     if (slot.hero) slot.image->sprite = Engine::Sprite::Load(slot.hero->icon);
-    slot.power->text = slot.hero ? std::to_string(slot.hero->Damage()) : "";
+    slot.power->text = slot.hero ? Engine::Localisation::Number(slot.hero->Damage()) : "";
 }
 
 void HeroManager::ClosePowers() {

@@ -5,6 +5,7 @@
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Label.h"
+#include "Engine/Localisation/Localisation.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/Button.h"
 #include "Game/Battle/GameController.h"
@@ -76,7 +77,7 @@ void OptimizedPowerUpRow::OnStart() {
 void OptimizedPowerUpRow::UpdateUI() {
     const PowerUpFactory& table = PowerUpFactory::Instance();
     openToolTip->Object().SetActive(PlayerUtils::GetCurrentStage() >= table.GetPowerUpUnlockStage(powerUpIdInt));
-    cost->text = std::to_string(table.GetPowerUpPrice(powerUpIdInt));
+    cost->text = Engine::Localisation::Number(table.GetPowerUpPrice(powerUpIdInt));
     icon->sprite = table.GetPowerUpVisual(powerUpIdInt);
 }
 

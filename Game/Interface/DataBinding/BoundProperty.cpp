@@ -3,9 +3,11 @@
 #include <type_traits>
 
 #include "Engine/Clips/Animator.h"
+#include "Engine/Core/Text.h"
 #include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Label.h"
 #include "Engine/Graphics/SpriteRenderer.h"
+#include "Engine/Localisation/Localisation.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Scene/Tween.h"
 #include "Engine/Widgets/Button.h"
@@ -62,6 +64,11 @@ constexpr BoundProperty WhileOff(BoundProperty property) {
     return property;
 }
 
+constexpr BoundProperty Spoken(BoundProperty property) {
+    property.isSpoken = true;
+    return property;
+}
+
 constexpr BoundProperty kProperties[] = {
     // Any object
     WhileOff(Property("show", [](SceneObject& object, bool shown) { object.SetActive(shown); })),
@@ -83,8 +90,11 @@ constexpr BoundProperty kProperties[] = {
     Property("scale", [](SceneObject& object, float scale) { object.SetLocalScale(scale); }),
     Property("hop", [](HopOnGrowth& hop, int number) { hop.Show(number); }),
 
-    // Texts
-    Property("text", [](Label& label, const std::string& text) { label.text = text; }),
+    // Texts, and numbers as the player's language writes them
+    Spoken(Property("text",
+                    [](Label& label, const std::string& text) {
+                        label.text = Engine::Text::ToInteger(text) ? Engine::Localisation::Number(text) : text;
+                    })),
     Property("color", [](Label& label, Color color) { label.color = color; }),
     Property("count", [](AnimatedText& counter, int number) { counter.SetInt(number); }),
     Property("cancel",

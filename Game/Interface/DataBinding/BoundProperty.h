@@ -20,6 +20,8 @@ struct BoundProperty {
     void (*show)(Engine::SceneObject& object, const DataBinding::Core::BindingObject& value, bool inverted);
     // Shows a sprite: a text value such as "@ui/panel" is then a picture to be loaded.
     bool takesSprites = false;
+    // Looks different in another language.
+    bool isSpoken = false;
     // Switches the object itself, and so has to listen while it is off.
     bool whileOff = false;
 

@@ -1,6 +1,7 @@
 #include "Game/Interface/DataBinding/ComponentBinding.h"
 
 #include "Engine/Core/Log.h"
+#include "Engine/Localisation/Localisation.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Game/Interface/DataBinding/BoundProperty.h"
 #include "Game/Interface/DataBinding/ListBinding.h"
@@ -49,11 +50,15 @@ void ComponentBinding::Connect() {
 
 void ComponentBinding::OnDisable() {
     if (!_property.whileOff) _connection.Leave();
+    _languageChanged.Leave();
 }
 
 // Shows the current value at once.
 void ComponentBinding::Listen() {
     _connection = _binding->RegisterValueChangedListener(this, [this](const Engine::Value& value) { Show(value); });
+    if (!_property.isSpoken) return;
+    _languageChanged =
+        Engine::Localisation::OnChange.Subscribe(this, [this] { _property.show(Object(), *_binding, _inverted); });
 }
 
 void ComponentBinding::Show(const Engine::Value& value) {

@@ -43,7 +43,7 @@ class ComponentBinding : public Engine::Component {
     std::string _path;
     Engine::Ref<DataBinding::Core::Context> _context;
     std::optional<DataBinding::Core::BindingObject> _binding;
-    Engine::Connection _connection;
+    Engine::Connection _connection, _languageChanged;
 };
 
 }  // namespace ZazaVediv::Plonko

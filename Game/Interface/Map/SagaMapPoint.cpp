@@ -2,6 +2,7 @@
 
 #include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Label.h"
+#include "Engine/Localisation/Localisation.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Game/Player/PlayerUtils.h"
 
@@ -13,7 +14,7 @@ void SagaMapPoint::OnEnable() {
     pin->sprite = Engine::Sprite::Load(stage < current    ? "UI-Map-Pin-Completed"
                                        : stage == current ? "UI-Map-Pin-Current"
                                                           : "UI-Map-Pin-Next");
-    mapPointNo->text = std::to_string(stage);
+    mapPointNo->text = Engine::Localisation::Number(stage);
     mapPointNo->Object().SetLocalScale(stage == current ? SAGA_MAP_ACTIVE_SCALE : 1);
     mapCompletedCheckmark->SetActive(stage < current);
 }

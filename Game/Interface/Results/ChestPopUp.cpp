@@ -88,6 +88,7 @@ void ChestPopUp::OnOpenWithHardCurrencyButtonClicked() {
 void ChestPopUp::OnWatchRewardedButtonClicked() {
     kOpening.Take([this] {
         PlayTap();
+        ChestService::Instance().UnlockNow();  // whatever becomes of the program until the chest opens
         Open(0);
     });
 }

@@ -32,8 +32,8 @@ int StrongestLevel(UnitType row) {
 std::string ShareImage::GetShareText() const { return Engine::Localisation::Get(text); }
 
 void StageCompleteShareImage::Setup(const HeroUnitData*) {
-    if (starCount) starCount->text = std::to_string(CalcUtils::CalculateTP(CompletedStage()));
-    if (stage) stage->text = std::to_string(CompletedStage());
+    if (starCount) starCount->text = Engine::Localisation::Number(CalcUtils::CalculateTP(CompletedStage()));
+    if (stage) stage->text = Engine::Localisation::Number(CompletedStage());
     if (!spell) return;
     const int level = std::max(StrongestLevel(UnitType::Frontline), StrongestLevel(UnitType::Backside));
     spell->sprite = UnitVisualFactory::Instance().GetUnitVisual(level);
@@ -46,8 +46,9 @@ bool StageCompleteShareImage::MeetsRequirements() const {
 std::string StageCompleteShareImage::GetShareText() const {
     using Engine::Text::Replace;
     const int stars = CalcUtils::CalculateTP(CompletedStage());
-    const std::string withStars = Replace(ShareImage::GetShareText(), "{{STARS_LS}}", std::to_string(stars));
-    return Replace(withStars, "{{STAGE}}", std::to_string(CompletedStage()));
+    const std::string withStars =
+        Replace(ShareImage::GetShareText(), "{{STARS_LS}}", Engine::Localisation::Number(stars));
+    return Replace(withStars, "{{STAGE}}", Engine::Localisation::Number(CompletedStage()));
 }
 
 void EarnBadgeShareImage::Setup(const HeroUnitData*) {
@@ -72,13 +73,13 @@ void LabPopupShareImage::Setup(const HeroUnitData*) {
     };
     show(frontlineUnits, UnitType::Frontline);
     show(backsideUnits, UnitType::Backside);
-    totalDamage->text = std::to_string(PlayerUtils::GetTotalArmyDamage());
+    totalDamage->text = Engine::Localisation::Number(PlayerUtils::GetTotalArmyDamage());
 }
 
 void AcademyPopupShareImage::Setup(const HeroUnitData* hero) {
     const HeroUnitData& shown = Engine::Need(hero, "the hero of the picture");
     spell->sprite = Engine::Sprite::Load(shown.icon);
-    totalAttackPower->text = std::to_string(shown.Damage());
+    totalAttackPower->text = Engine::Localisation::Number(shown.Damage());
 }
 
 }  // namespace ZazaVediv::Plonko

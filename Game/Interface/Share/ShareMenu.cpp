@@ -30,7 +30,7 @@ using Engine::SceneTemplate;
 namespace Text = Engine::Text;
 
 static constexpr const char* kStageComplete = "stagecomplete";
-static constexpr const char* kResult = "share.result";  // what the player has to know when no picture opens
+static constexpr const char* kResult = "share.result";  // where the picture lies
 
 // "Plonko.png", "Plonko 2.png" and so on: no other picture of the player is lost, and none is there twice.
 static std::string FileFor(std::string_view png) {
@@ -103,10 +103,9 @@ void ShareMenu::OnClickShareButton() {
     const std::vector<uint8_t> png = texture.EncodePng();
     const std::string_view content(reinterpret_cast<const char*>(png.data()), png.size());
     const std::string file = FileFor(content);
-    std::string result;
-    if (!Engine::ReplaceFile(file, content)) result = Localisation::Get("key_ShareFailed");
-    else if (!Engine::Desktop::OpenFile(file)) result = Text::Format(Localisation::Get("key_ShareSaved"), file);
-    WriteUi({{kResult, result}});
+    if (!Engine::ReplaceFile(file, content)) return WriteUi({{kResult, Localisation::Get("key_ShareFailed")}});
+    WriteUi({{kResult, Text::Format(Localisation::Get("key_ShareSaved"), file)}});
+    Engine::Desktop::OpenFile(file);
 }
 
 void ShareMenu::OnClickCloseButton() {

@@ -1,5 +1,6 @@
 #include "Game/Interface/Store/LimitedTimeOfferPopup.h"
 
+#include "Engine/Localisation/Localisation.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Framework/Services/StoreSystem/IStore.h"
@@ -26,8 +27,8 @@ void LimitedTimeOfferPopup::OnStart() {
 void LimitedTimeOfferPopup::OnMenuWillAppear() {
     const StoreItem& item = Engine::Need(StoreFactory::Find(kStarterPack), "the starter pack");
     const Framework::Product* product = GameServices::GetStore().GetProductWithID(kStarterPack);
-    UiUtils::UpdateLimitedTimeOfferPriceText(product ? product->localPrice + " " + product->currencyText
-                                                     : item.priceText);
+    UiUtils::UpdateLimitedTimeOfferPriceText(
+        Engine::Localisation::Number(product ? product->localPrice + " " + product->currencyText : item.priceText));
     UiUtils::UpdateLimitedTimeOfferRewardText(item.diamonds, item.gold);
     const bool endsAds = GameServices::GetAdManager().HasInterstitials();
     contents->SetTerm(endsAds ? item.contents : "key_StarterPackHat");

@@ -33,6 +33,11 @@ void PurchaseMenu::OnMenuWillAppear() {
     ConnectionErrorPopUp->SetActive(false);
 }
 
+void PurchaseMenu::OnMenuWillDisappear() {
+    Menu::OnMenuWillDisappear();
+    if (!_purchased.empty()) GameServices::GetStore().WithdrawPurchase(std::exchange(_purchased, ""));
+}
+
 bool PurchaseMenu::IsInFront() const { return Manager().ActiveMenu() == this; }
 
 void PurchaseMenu::Close() {
@@ -44,13 +49,12 @@ void PurchaseMenu::ToggleTransactionInProgress(bool inProgress) { TransactionInP
 
 void PurchaseMenu::Purchase(const std::string& productId) {
     ToggleTransactionInProgress(true);
+    _purchased = productId;
     const auto confirm = [this](const Product& product) {
         OnIAPItemPurchaseSuccess(product);
         return true;
     };
-    const auto fail = [this, productId](StoreError error) {
-        OnIAPItemPurchaseFail(productId, error == StoreError::PURCHASE_CANCELLED);
-    };
+    const auto fail = [this, productId](StoreError error) { OnIAPItemPurchaseFail(productId, error); };
     const auto defer = [this] {
         ToggleTransactionInProgress(false);
         if (!IsInFront()) return;
@@ -68,12 +72,29 @@ void PurchaseMenu::OnIAPItemPurchaseSuccess(const Product& product) {
     ReportOffer(product.id, "success");
 }
 
-void PurchaseMenu::OnIAPItemPurchaseFail(const std::string& productId, bool isCancelled) {
+void PurchaseMenu::OnIAPItemPurchaseFail(const std::string& productId, StoreError error) {
     ToggleTransactionInProgress(false);
     ReportOffer(productId, "fail");
+    const bool isCancelled = error == StoreError::PURCHASE_CANCELLED;
     AnalyticsUtils::SendStoreFunnelEvent(isCancelled ? "cancel" : "fail", "store_menu", productId);
     if (!IsInFront()) return;
     GameServices::GetAudioService().PlayEffect("purchasefailed");
+    ShowError(error);
+}
+
+static const char* SentenceOn(StoreError error) {
+    switch (error) {
+        case StoreError::PURCHASE_CANCELLED: return "key_StoreError";
+        case StoreError::ALREADY_OWNED: return "key_StoreOwned";
+        case StoreError::PURCHASE_PENDING: return "key_StorePending";
+        case StoreError::PRODUCTS_NOT_FETCHED:
+        case StoreError::NO_ANSWER: return "key_RestoreFail";
+        default: return "key_StoreRefused";
+    }
+}
+
+void PurchaseMenu::ShowError(StoreError error) {
+    ConnectionErrorText->SetTerm(SentenceOn(error));
     ConnectionErrorPopUp->SetActive(true);
 }
 

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Engine/Localisation/TermText.h"
 #include "Game/Interface/Menu.h"
 
 namespace Engine {
@@ -9,19 +10,21 @@ class Button;
 }
 namespace ZazaVediv::Framework {
 struct Product;
-}
+enum class StoreError;
+}  // namespace ZazaVediv::Framework
 
 namespace ZazaVediv::Plonko {
 
 // A screen on which something can be bought for money. Until the platform has answered, only that is shown, and the
-// player may leave; when nothing comes of a purchase, a message says so. What was bought is given by the StoreManager,
-// whether this screen is still there or not.
+// player may leave, which withdraws the purchase if the platform has not been asked yet. When nothing comes of it, a
+// message says why. What was bought is given by the StoreManager, whether this screen is still there or not.
 class PurchaseMenu : public MenuSystem::Menu {
   public:
     void OnMenuWillAppear() override;
+    void OnMenuWillDisappear() override;
 
     FIELDS_AND_BASE(PurchaseMenu, Menu, TransactionInProgress, LeavePurchaseButton, ConnectionErrorPopUp,
-                    ConnectionErrorCloseButton, ConnectionErrorOkButton)
+                    ConnectionErrorText, ConnectionErrorCloseButton, ConnectionErrorOkButton)
 
   protected:
     void OnStart() override;
@@ -31,6 +34,7 @@ class PurchaseMenu : public MenuSystem::Menu {
     virtual void ToggleTransactionInProgress(bool inProgress);
     virtual void OnPurchased(const Framework::Product& product) = 0;
 
+    void ShowError(Framework::StoreError error);
     virtual void OnCloseConnectionErrorMenuButtonClicked();
     virtual void Close();
     // The player has not gone elsewhere.
@@ -40,9 +44,11 @@ class PurchaseMenu : public MenuSystem::Menu {
 
   private:
     void OnIAPItemPurchaseSuccess(const Framework::Product& product);
-    void OnIAPItemPurchaseFail(const std::string& productId, bool isCancelled);
+    void OnIAPItemPurchaseFail(const std::string& productId, Framework::StoreError error);
 
+    Engine::Ref<Engine::TermText> ConnectionErrorText;
     Engine::Ref<Engine::Button> LeavePurchaseButton, ConnectionErrorCloseButton, ConnectionErrorOkButton;
+    std::string _purchased;  // what the player waits for
 };
 
 // Reports a step that the player takes with a product which is offered by itself; the others are not told of here.

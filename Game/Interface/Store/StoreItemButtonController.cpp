@@ -2,6 +2,7 @@
 
 #include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Label.h"
+#include "Engine/Localisation/Localisation.h"
 #include "Engine/Localisation/TermText.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/Button.h"
@@ -10,15 +11,21 @@
 
 namespace ZazaVediv::Plonko {
 
+using Engine::Localisation;
+
 void StoreItemButtonController::Initialize(const StoreItem& item, std::function<void()> onButtonClicked) {
     icon->sprite = Engine::Sprite::Load(item.iconPath);
     contents->Object().AddComponent<Engine::TermText>().SetTerm(item.contents);
-    if (amount) amount->text = item.amount;
-
     itemCurrency = item.priceCurrency;
     itemValue = item.price;
     const bool isForMoney = itemCurrency == Currency::Real;
-    price->text = isForMoney ? item.priceText : std::to_string(itemValue);
+    const auto showNumbers = [this, shown = item.amount,
+                              cost = isForMoney ? item.priceText : std::to_string(itemValue)] {
+        if (amount) amount->text = Localisation::Number(shown);
+        price->text = Localisation::Number(cost);
+    };
+    Localisation::OnChange.Subscribe(this, showNumbers).Keep();
+    showNumbers();
     priceIcon->Object().SetActive(!isForMoney);
     priceIcon->sprite = Engine::Sprite::Load(itemCurrency == Currency::Hard ? "Battle/Diamond" : "Battle/Coin");
 

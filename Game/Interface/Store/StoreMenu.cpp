@@ -48,9 +48,13 @@ void StoreMenu::ToggleAccessingStore(bool isAccessing) {
 }
 
 void StoreMenu::OnFetchProducts(bool success) {
-    ToggleAccessingStore(false);
-    if (!success) ConnectionErrorPopUp->SetActive(true);
-    else if (items.empty()) PopulateStore();
+    if (success) {
+        ToggleAccessingStore(false);
+        if (items.empty()) PopulateStore();
+        return;
+    }
+    AccessingStore->SetActive(false);  // and the shelves stay away: there is nothing on them
+    ShowError(Framework::StoreError::PRODUCTS_NOT_FETCHED);
 }
 
 void StoreMenu::PopulateStore() {

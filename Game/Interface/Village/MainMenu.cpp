@@ -122,7 +122,9 @@ void MainMenu::OnStart() {
         if (PlayerUtils::HasStarterPack()) limitedTimeOfferButtonContainer->SetActive(false);
     };
     GameServices::GetStore().OnPurchaseProduct.Subscribe(this, endOffer).Keep();
-    GameServices::GetNotifications().OnChange.Subscribe(this, [this] { ShowReminderSwitch(); }).Keep();
+    INotification& reminders = GameServices::GetNotifications();
+    reminders.OnChange.Subscribe(this, [this] { ShowReminderSwitch(); }).Keep();
+    reminders.OnRefuse.Subscribe(this, [this] { Manager().PresentMenu(MenuType::NoReminders); }).Keep();
     UpdateUI();
     GameServices::GetAudioService().SetMusic(Music::Menu);
     GameServices::GetAudioService().PlayMusic();

@@ -78,12 +78,6 @@ TEST_F(AimTest, TheAimGetsToWhereTheFingerRests) {
 
 TEST_F(AimTest, OnlyAReleaseOverTheBoardLaunches) {
     Begin();
-    // Nothing has been aimed at yet.
-    Press(At(0, -9));
-    EXPECT_FALSE(IsLineSeen());
-    Input::Move(At(0, 0));
-    EXPECT_FALSE(Release());
-
     Press(At(0, 0));
     EXPECT_TRUE(IsLineSeen());
     Move(At(0, -9));
@@ -95,6 +89,19 @@ TEST_F(AimTest, OnlyAReleaseOverTheBoardLaunches) {
     Move(At(1, 1));
     EXPECT_TRUE(IsLineSeen());
     EXPECT_TRUE(Release());
+}
+
+TEST_F(AimTest, QuickFingersLaunchWhereTheyWere) {
+    for (const Vec2 from : {At(3, 3), At(0, -9)}) {
+        Begin();
+        Input::Press(from);
+        Input::Move(At(3, 3));  // all within one frame
+        EXPECT_TRUE(Release());
+        const Engine::Vec3 direction = battle.Game().gameData().attackDirection;
+        EXPECT_NEAR(direction.x / direction.y, 3 / (3 + 8.88), 2e-3);
+        EXPECT_FALSE(IsLineSeen());
+        battle.Leave();
+    }
 }
 
 TEST_F(AimTest, APressBeforeTheTurnAimsAsSoonAsItComes) {

@@ -93,7 +93,7 @@ TEST_F(EnemiesTest, ABossHitsWithEachOfItsCells) {
     const Entity boss = Enemies().at(0);
     ASSERT_EQ(boss.enemy().data.size, (Size{2, 2}));
     pool.commanderEntity().health().value = 1000;
-    const int damage = boss.enemy().data.damage;
+    const int damage = boss.enemy().data.damage, reward = boss.enemy().data.currencyReward;
     for (int row = 1; row < 7; ++row) Advance();
     battle.Run(120);  // the warning goes
     SkipAttack();
@@ -101,9 +101,21 @@ TEST_F(EnemiesTest, ABossHitsWithEachOfItsCells) {
     battle.RunUntil(WAITING_INPUT);
     EXPECT_FALSE(boss);
     EXPECT_EQ(pool.commanderEntity().health().value, 1000 - 4 * damage);
+    EXPECT_EQ(StageUtils::GetGoldEarned(), 4 * reward);
     // The player is told once, and all of it.
     EXPECT_EQ(std::ranges::count(battle.services.audio.effects, "walldamage"), 1);
     EXPECT_EQ(Engine::Scene::Find("tempTextGC")->Get<Engine::Label>()->text, "-" + std::to_string(4 * damage));
+}
+
+// A hotshot's shot may still fly in the player's turn.
+TEST_F(EnemiesTest, WhenTheLastOneFallsInThePlayersTurnTheNextWaveComes) {
+    battle.StartWaves({{1, 0, 0, 0, 0, 0}, {0, 0, 0, 0, 0, 0}, {0, 0, 3, 0, 0, 0}});
+    battle.RunUntil(WAITING_INPUT);
+    battle.Run(10);
+    Enemies().at(0).health().ApplyDamage(100000);
+    battle.Run(60);
+    EXPECT_EQ(battle.Status(), WAITING_INPUT);
+    EXPECT_EQ(Enemies().size(), 1u);
 }
 
 TEST_F(EnemiesTest, ABossFollowsHisShadowAndFallsSlowly) {

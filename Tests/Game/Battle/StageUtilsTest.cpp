@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <limits>
+
 #include "Game/Core/GameEvents.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Stage/EnemyFactory.h"
@@ -28,6 +30,17 @@ struct StageUtilsTest : testing::Test {
 TEST_F(StageUtilsTest, EveryAttemptAtAStageIsCounted) {
     EXPECT_EQ(Play(12).index, 1);
     EXPECT_EQ(Play(12).index, 2);
+}
+
+TEST_F(StageUtilsTest, VeryHighStagesFillTheirCounts) {
+    Play(8000);
+    constexpr int kMost = std::numeric_limits<int>::max();
+    for (int i = 0; i < 2; ++i) {
+        StageUtils::AddXpEarned(kMost);
+        StageUtils::AddDamageDealt(kMost);
+    }
+    EXPECT_EQ(StageUtils::GetXpEarned(), kMost);
+    EXPECT_EQ(StageUtils::GetDamageDealt(), kMost);
 }
 
 TEST_F(StageUtilsTest, NewStageForgetsTheShotsOfTheLastOne) {

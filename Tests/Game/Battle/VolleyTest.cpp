@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "Engine/Input/Input.h"
+#include "Engine/Loop/Loop.h"
 #include "Engine/Physics/Body.h"
 #include "Engine/Physics/Collider.h"
 #include "Engine/Scene/SceneObject.h"
@@ -45,6 +46,14 @@ class VolleyTest : public testing::Test {
         return {list.begin(), list.end()};
     }
     float Speed() { return Units().at(0).view().controller->Body().Velocity().Length(); }
+
+    // The only ball flies on in the middle of the board.
+    void KeepFlying(int frames) {
+        for (int i = 0; i < frames; ++i) {
+            Units().at(0).view().controller->SetPosition({0, 1, 13});
+            battle.Run(1);
+        }
+    }
 
     void CheckPlaces() {
         for (const Entity unit : Units()) {
@@ -161,19 +170,29 @@ TEST_F(VolleyTest, WithoutAHitTheAttackMayBeEnded) {
     Begin(1, 0);
     battle.Shoot({0, 1});
     battle.Run(1);
-    const auto keep = [&](int frames) {
-        for (int i = 0; i < frames; ++i) {
-            Units().at(0).view().controller->SetPosition({0, 1, 13});
-            battle.Run(1);
-        }
-    };
-    keep(200);
+    KeepFlying(200);
     EXPECT_EQ(ReadUi("endAttack.status"), "False");
-    keep(70);
+    KeepFlying(70);
     EXPECT_EQ(ReadUi("endAttack.status"), "True");
     Enemy().health().ApplyDamage(1);
-    keep(8);
+    KeepFlying(8);
     EXPECT_EQ(ReadUi("endAttack.status"), "False");
+}
+
+TEST_F(VolleyTest, AVeryLongAttackMayBeEndedThoughItHits) {
+    Begin(1, 0);
+    for (int attack = 0; attack < 2; ++attack) {
+        battle.Shoot({0, 1});
+        battle.Run(1);
+        for (int second = 1; second <= 22; ++second) {
+            Enemy().health().ApplyDamage(1);
+            KeepFlying(60);
+            EXPECT_TRUE(second != 19 || ReadUi("endAttack.status") == "False");
+        }
+        EXPECT_EQ(ReadUi("endAttack.status"), "True");
+        battle.CallBack();
+        battle.RunUntil(WAITING_INPUT);
+    }
 }
 
 TEST_F(VolleyTest, AShieldHoldsFromBelow) {
@@ -213,6 +232,21 @@ TEST(BounceTest, FlatBallsGetAPush) {
         Bounce::CorrectFlat(body);
         EXPECT_NEAR(body.Velocity().x, after.x, 1e-5);
         EXPECT_NEAR(body.Velocity().y, after.y, 1e-5);
+    }
+}
+
+// Who flies in from beside a wall is not thrown back before he has come.
+TEST(BounceTest, SideWallsCountOnTheBoardOnly) {
+    Engine::Loop::Reset();
+    Engine::SceneObject &wall = Engine::SceneObject::Create("wall"), &hero = Engine::SceneObject::Create("hero");
+    wall.tag = "LeftWall";
+    const auto& side = wall.AddComponent<Engine::Collider>();
+    auto& body = hero.AddComponent<Engine::Body>();
+    for (const auto& [height, after] : {std::pair{-11.0f, -10.0f}, {0.0f, 10.0f}}) {
+        hero.SetPosition({0, height});
+        body.SetVelocity({-10, 5});
+        Bounce::ReflectOff(side, body);
+        EXPECT_EQ(body.Velocity().x, after);
     }
 }
 

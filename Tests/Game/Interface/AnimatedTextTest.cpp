@@ -34,13 +34,13 @@ TEST(AnimatedTextTest, CountsToTheNewestNumber) {
     EXPECT_EQ(shown, "-20");
     Time::SetScale(1);
     frames(60);
-    EXPECT_EQ(shown, "20000001");
+    EXPECT_EQ(shown, "20,000,001");
 
     counter.IsFromZero = true;
     counter.SetInt(20'000'001);
     EXPECT_EQ(shown, "0");
     counter.Cancel();
-    EXPECT_EQ(shown, "20000001");
+    EXPECT_EQ(shown, "20,000,001");
     frames(1);
-    EXPECT_EQ(shown, "20000001");
+    EXPECT_EQ(shown, "20,000,001");
 }

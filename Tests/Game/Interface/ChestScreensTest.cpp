@@ -160,6 +160,22 @@ TEST_F(ChestScreensTest, OpeningNowIsPaidWithTheOpeningAndOnce) {
     EXPECT_EQ(PlayerUtils::GetChestCount(), 1);
 }
 
+TEST_F(ChestScreensTest, AChestEarnedByWatchingStaysUnlockedUntilItOpens) {
+    game.player.chests = {{1, 100, 0}};
+    services.ads.hasRewardedVideo = true;
+    Present(MenuType::ChestPopUp);
+    screens->ActiveMenu()->Object().Find("WatchRewardedButton")->Get<Button>()->OnClick.Raise();
+    // The program ends here, and starts again.
+    ChestService next;
+    next.CheckChestState();
+    EXPECT_EQ(next.GetChestStatus(), ChestStatus::READY_TO_UNLOCK);
+
+    Run(2);
+    EXPECT_EQ(Front(), MenuType::ChestOpenPopUp);
+    EXPECT_EQ(game.player.softCurrency, 1100);
+    EXPECT_FALSE(services.db.HasKey("cheststate"));
+}
+
 TEST_F(ChestScreensTest, ABadgePaysOnceAndItsDiamondsFlyHome) {
     game.player.userGainedNewBadge = 7;
     game.player.currentTournamentBadge = 55;

@@ -95,6 +95,7 @@ TEST_F(MenuManagerTest, AScreenClosedBeforeItCameUpNeverComes) {
     EXPECT_EQ(Calls(), "");
     EXPECT_TRUE(IsOn("InGame"));
     EXPECT_FALSE(IsOn("Store"));
+    EXPECT_TRUE(menus->HandleBackButton());
     Present(MenuType::Store);
     EXPECT_TRUE(IsOn("Store"));
 }

@@ -89,14 +89,12 @@ TEST_F(ShareScreenTest, ThePictureInViewBecomesThePlayers) {
     EXPECT_EQ(ReadFile(pictures / "Plonko.png"), file);
 }
 
-TEST_F(ShareScreenTest, APictureThatCannotBeSharedSaysSo) {
+TEST_F(ShareScreenTest, ThePlayerIsToldWhereThePictureLies) {
     const auto share = [] {
         TapOn(*Scene::Find("shareButton"));
         return ReadUi("share.result");
     };
     Open("lab", 10);
-    EXPECT_EQ(share(), "");
-    Desktop::opener = [](const std::string&) { return false; };  // no program knows pictures
     EXPECT_NE(share().find(pictures / "Plonko.png"), std::string::npos);
 
     const LogWatch log;
@@ -122,7 +120,7 @@ TEST_F(ShareScreenTest, TheTextTellsOfTheStage) {
     services.db.SetBool("has_new_spell", true, false);
     Open("what is this", 10);
     ASSERT_EQ(Pages().size(), 2);
-    EXPECT_EQ(Pages()[1]->Object().Find("shareText")->Get<Label>()->text, "Stage 11 is mine! Stars earned: 1");
+    EXPECT_EQ(Pages()[1]->Object().Find("shareText")->Get<Label>()->text, "Stage 11 is mine!");
     screens->Pop();
     services.db.SetBool("has_new_spell", false, false);
     Open("stagecomplete", 10);

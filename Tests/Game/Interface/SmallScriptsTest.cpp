@@ -2,11 +2,14 @@
 
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Image.h"
+#include "Engine/Graphics/Label.h"
 #include "Engine/Graphics/ParticleEffect.h"
 #include "Engine/Loop/Loop.h"
+#include "Engine/Platform/Desktop.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Game/Interface/IndicatorPanel.h"
+#include "Game/Interface/NotOpenedNote.h"
 #include "Tests/Support/TestScreens.h"
 
 using namespace Engine;
@@ -67,4 +70,22 @@ TEST_F(SmallScriptsTest, ParticlesMayMoveWhileTheGameStandsStill) {
     Run(20);
     EXPECT_TRUE(smoke.Find("still")->Get<ParticleEffect>()->IsPlaying());
     EXPECT_FALSE(smoke.Find("moving")->Get<ParticleEffect>()->IsPlaying());
+}
+
+TEST_F(SmallScriptsTest, WhatNoProgramOpensIsToldWithItsPlace) {
+    NotOpenedNote::Install();
+    for (const char* page : {"/terms.html", "/policy.html"}) {
+        Desktop::OnNotOpened.Raise(page);
+        Run(1);
+        EXPECT_NE(Scene::Find("message")->Get<Label>()->text.find(page), std::string::npos);
+    }
+    TapOn(*Scene::Find("closeButton"));
+    Run(1);
+    EXPECT_EQ(Scene::Find("NotOpenedNote"), nullptr);
+
+    Desktop::OnNotOpened.Raise("/terms.html");
+    Run(20 * 60);
+    EXPECT_NE(Scene::Find("NotOpenedNote"), nullptr);
+    Run(11 * 60);
+    EXPECT_EQ(Scene::Find("NotOpenedNote"), nullptr);
 }

@@ -3,6 +3,7 @@
 #include "Debug/MockStoreProvider.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Label.h"
+#include "Engine/Localisation/Localisation.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Engine/Widgets/Button.h"
@@ -136,6 +137,20 @@ TEST_F(StoreScreensTest, WhatComesOfAPurchaseForMoneyIsSaid) {
     EXPECT_EQ(Front(), MenuType::Main);
     EXPECT_EQ(game.player.hardCurrency, 300);
 
+    // Each case has its own sentence: trying again does not always help.
+    const std::pair<StoreError, const char*> sentences[] = {{StoreError::PURCHASE_CANCELLED, "key_StoreError"},
+                                                            {StoreError::ALREADY_OWNED, "key_StoreOwned"},
+                                                            {StoreError::PURCHASE_PENDING, "key_StorePending"},
+                                                            {StoreError::NO_ANSWER, "key_RestoreFail"},
+                                                            {StoreError::STORE_ERROR, "key_StoreRefused"}};
+    for (const auto& [error, sentence] : sentences) {
+        Present(MenuType::Store);
+        Tap(kDiamonds);
+        store->Fail(error);
+        EXPECT_EQ(Scene::Find("ConnectionErrorText")->Get<Label>()->text, Localisation::Get(sentence));
+        TapOn(*Scene::Find("ConnectionErrorOkButton"));
+    }
+
     // Who did not wait for the answer is not met by it the next time.
     Present(MenuType::Store);
     Tap(kDiamonds);
@@ -160,7 +175,8 @@ TEST_F(StoreScreensTest, WhoDoesNotWaitForTheAnswerLeavesAndStillGetsWhatWasBoug
         Tap(screen.button);
         Tap(screen.name + "TransactionInProgress/LeavePurchaseButton");
         EXPECT_EQ(Front(), MenuType::Main);
-        store->Complete();
+        EXPECT_FALSE(std::exchange(store->withdrawn, "").empty());
+        store->Complete();  // the platform had it already
         EXPECT_EQ(Front(), MenuType::Main);
         EXPECT_EQ(game.player.hardCurrency, screen.diamonds);
         EXPECT_TRUE(services.purchases.isHeld) << "the player has yet to be told";

@@ -4,8 +4,11 @@
 
 #include "Ads/Engine/NativeBridge.h"
 #include "Ads/HouseSdk/HouseSdk.h"
+#include "Engine/Core/Clock.h"
+#include "Engine/Core/DateTime.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Text.h"
+#include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Loop/Application.h"
 #include "Engine/Loop/Interlude.h"
@@ -124,6 +127,42 @@ TEST_F(AdServiceTest, WhoLeavesEarlyIsWarnedAndGetsNothing) {
     EXPECT_EQ(rewards, 0);
 }
 
+// By the clock: also while the program is closed. One that was ahead locks nothing.
+TEST_F(AdServiceTest, TheNextRewardTakesItsTime) {
+    using Engine::DateTime;
+    const DateTime noon({.year = 2024, .month = 5, .day = 1, .hour = 12}, DateTime::Kind::Utc);
+    Engine::SetClock clock(noon.Ticks());
+    Engine::Clock::Use(&clock);
+    sdk->behaviour.pauseMinutes = 15;
+    Load();
+    const auto watch = [&](int frames) {
+        Watch();
+        RunFrames(frames);
+        for (const char* button : {"closeButton", "leaveButton"}) Tap(button);
+        RunFrames(5);
+    };
+    watch(5);
+    EXPECT_TRUE(Ads().CanShowRewardedVideo()) << "who left early got nothing";
+    watch(40);
+    EXPECT_EQ(rewards, 1);
+    const struct {
+        Engine::TimeSpan later;
+        bool isReady;
+    } cases[] = {{{}, false}, {Engine::TimeSpan::Minutes(14), false}, {Engine::TimeSpan::Days(-400), true}};
+    for (const auto& [later, isReady] : cases) {
+        clock.SetUtcTicks((noon + later).Ticks());
+        RunFrames(70);
+        EXPECT_EQ(Ads().CanShowRewardedVideo(), isReady);
+        EXPECT_EQ(game.ui.GetValue("rewarded.active"), Engine::Value(isReady));
+    }
+    clock.SetUtcTicks(noon.Ticks());
+    watch(40);
+    clock.Advance(16 * 60);
+    RunFrames(70);
+    EXPECT_TRUE(Ads().CanShowRewardedVideo());
+    Engine::Clock::Use(nullptr);
+}
+
 TEST_F(AdServiceTest, NothingIsPromisedThatCannotBeGiven) {
     sdk->behaviour.fillsRewarded = false;
     Load();
@@ -189,12 +228,24 @@ TEST_F(AdServiceTest, BannersWaitForTheStartAndKeepTheirOrder) {
     RunFrames(3);
     EXPECT_EQ(calls, (std::vector<std::string>{"createBannerView(MOB_PLONKO_BAN, -1, -1)",
                                                "showBannerAd(#5, 60, 1770, 960, 150, 320, 50)"}));
+    // The game makes room for one that is there, and for no other.
+    EXPECT_EQ(Engine::Screen::RoomBelow(), 0);
+    sdk->behaviour.fillsBanners = true;
+    Ads().ShowBanner();
+    Ads().HideBanner();
+    RunFrames(3);
+    EXPECT_EQ(Engine::Screen::RoomBelow(), 0);
+    Ads().ShowBanner();
+    RunFrames(3);
+    EXPECT_EQ(Engine::Screen::RoomBelow(), 150);
+
     PlayerUtils::AddRemoveAds();
     calls.clear();
     Ads().ShowBanner();
     EXPECT_TRUE(calls.empty());
     Ads().HideBanner();
     EXPECT_EQ(calls, std::vector<std::string>{"hide(#5)"});
+    EXPECT_EQ(Engine::Screen::RoomBelow(), 0);
 }
 
 // Taps, pauses, failures, late and repeated messages in any order.

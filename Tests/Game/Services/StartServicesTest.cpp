@@ -4,6 +4,7 @@
 
 #include "Debug/MockStoreProvider.h"
 #include "Engine/Files/Folders.h"
+#include "Engine/Localisation/Localisation.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Platform/Reachability.h"
 #include "Engine/Shop/Shop.h"
@@ -154,7 +155,7 @@ TEST(StoreConfigTest, TheShopKnowsEveryProductByTheSamePrice) {
         const auto item = std::ranges::find(catalogue, products[i].id, &StoreItem::id);
         EXPECT_EQ(sold.priceText, item->priceText) << item->id;
         if (item->type == PackType::DiamondPack) {
-            EXPECT_EQ(sold.title, item->amount + " diamonds");
+            EXPECT_EQ(sold.title, Engine::Localisation::Number(item->amount) + " diamonds");
         }
     }
 }

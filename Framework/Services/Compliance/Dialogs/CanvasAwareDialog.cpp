@@ -26,8 +26,8 @@ void CanvasAwareDialog::OnClick(const Engine::Ref<Engine::Button>& button, std::
     button->OnClick.Subscribe(this, tap).Keep();
 }
 
-void CanvasAwareDialog::SetText(const Engine::Ref<Engine::Button>& button, std::string text) {
-    button->Object().GetInChildren<PhraseText>(true)->Show(std::move(text));
+void CanvasAwareDialog::SetText(const Engine::Ref<Engine::Button>& button, const std::string& phrase) {
+    button->Object().GetInChildren<PhraseText>(true)->Show(phrase);
 }
 
 }  // namespace ZazaVediv::Framework

@@ -26,8 +26,8 @@ class CanvasAwareDialog : public Engine::Component {
     ComplianceDialogController& Controller() const;
     // What a click does, from the dialog's OnCreate on.
     void OnClick(const Engine::Ref<Engine::Button>& button, std::function<void()> action) const;
-    // Writes onto the button.
-    static void SetText(const Engine::Ref<Engine::Button>& button, std::string text);
+    // Writes that phrase onto the button.
+    static void SetText(const Engine::Ref<Engine::Button>& button, const std::string& phrase);
 };
 
 }  // namespace ZazaVediv::Framework

@@ -25,7 +25,7 @@ void ConsentDialog::OnCreate() {
 
 bool ConsentDialog::RequestShow(const DialogOptions& options) {
     _consentStatus = _wipConsentStatus = options.gdprConsentStatus;
-    consentBody->Show(Translator::GetPhrase("Consent_Body", ComplianceServiceConsts::CompanyName));
+    consentBody->Show("Consent_Body", ComplianceServiceConsts::CompanyName);
     footerAllowDeny->SetActive(options.showWithAllowDeny);
     footerOk->SetActive(!options.showWithAllowDeny);
     ShowStatus();
@@ -35,7 +35,7 @@ bool ConsentDialog::RequestShow(const DialogOptions& options) {
 void ConsentDialog::ShowStatus() {
     constexpr float kHandleOn = 46, kHandleOff = -46;
     const bool isOn = _wipConsentStatus == Accept;
-    consentStatusTitle->Show(Translator::GetPhrase(isOn ? "Consent_On" : "Consent_Off"));
+    consentStatusTitle->Show(isOn ? "Consent_Accept" : "Consent_Deny");  // which the text above speaks of
     backgroundOn->SetActive(isOn);
     handle->SetAnchoredPosition({isOn ? kHandleOn : kHandleOff, handle->AnchoredPosition().y});
 }

@@ -29,4 +29,9 @@ void DeletedDataDialog::OnCreate() {
     });
 }
 
+bool DeletedDataDialog::RequestShow(const DialogOptions& options) {
+    if (!options.folderWithRest.empty()) deletedDataBody->Show("DeletedData_BodyWithRest", options.folderWithRest);
+    return CanvasAwareDialog::RequestShow(options);
+}
+
 }  // namespace ZazaVediv::Framework

@@ -34,12 +34,15 @@ class DeleteMyDataConfirmationDialog : public CanvasAwareDialog {
 // and says goodbye.
 class DeletedDataDialog : public CanvasAwareDialog {
   public:
-    FIELDS(DeletedDataDialog, okButton)
+    bool RequestShow(const DialogOptions& options) override;
+
+    FIELDS(DeletedDataDialog, deletedDataBody, okButton)
 
   protected:
     void OnCreate() override;
 
   private:
+    Engine::Ref<PhraseText> deletedDataBody;
     Engine::Ref<Engine::Button> okButton;
 };
 

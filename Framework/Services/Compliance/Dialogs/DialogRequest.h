@@ -45,12 +45,14 @@ struct DialogOptions {
     std::string confirmationEmail;  // where a code was sent to
     bool showEnterEmailError = false;
     bool connectionError = false;
+    std::string folderWithRest;  // of what could not be deleted
     // The player's age
     std::vector<std::string> ageOptions;
     std::string ageUser;
     int64_t ageCooldownPeriodTimeLeft = 0;  // in seconds
-    // New terms
-    std::string header, subHeader, body, linkText;
+    // New terms: the phrases that tell of them
+    std::string header, subHeader, linkText;
+    std::vector<std::string> body;
 };
 
 struct DialogRequest {

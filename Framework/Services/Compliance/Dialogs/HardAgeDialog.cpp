@@ -1,6 +1,8 @@
 #include "Framework/Services/Compliance/Dialogs/HardAgeDialog.h"
 
-#include "Engine/Core/Time.h"
+#include <utility>
+
+#include "Engine/Core/DateTime.h"
 #include "Engine/Platform/Product.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/Button.h"
@@ -15,10 +17,10 @@ void HardAgeDialog::OnCreate() {
 bool HardAgeDialog::RequestShow(const DialogOptions& options) {
     _secondsLeft = options.ageCooldownPeriodTimeLeft;
     _isCounting = _secondsLeft != 0;
-    _sinceLastSecond = 0;
-    hardAgeBody->Show(Translator::GetPhrase("AgeGate_HardAge_Body", Engine::Product::Current().name));
+    _countedTo = Engine::DateTime::UtcNow().UnixSeconds();
+    hardAgeBody->Show("AgeGate_HardAge_Body", Engine::Product::Current().name);
     const std::string id = options.ageUser.empty() ? "N/A" : options.ageUser;
-    hardAgeDeleteAccountAndInformal->Show(Translator::GetPhrase("AgeGate_HardAge_DeleteAccountAndInformal", id));
+    hardAgeDeleteAccountAndInformal->Show("AgeGate_HardAge_DeleteAccountAndInformal", id);
     ShowTimeLeft();
     return CanvasAwareDialog::RequestShow(options);
 }
@@ -30,22 +32,21 @@ void HardAgeDialog::OnFrame() {
         ShowTimeLeft();
         return Controller().OnHardAgeExpired.Raise();
     }
-    _sinceLastSecond += Engine::Time::Delta();
-    if (_sinceLastSecond < 1) return;
-    _sinceLastSecond -= 1;
-    --_secondsLeft;
+    const int64_t now = Engine::DateTime::UtcNow().UnixSeconds(), passed = now - std::exchange(_countedTo, now);
+    if (passed <= 0) return;
+    _secondsLeft -= passed;
     ShowTimeLeft();
 }
 
 void HardAgeDialog::ShowTimeLeft() {
     hardAgeCounter->Object().SetActive(_isCounting);
     hardAgeUpdateAgeButton->Object().SetActive(!_isCounting);
-    hardAgeUpdateAgeInformal->Show(Translator::GetPhrase(_isCounting ? "AgeGate_HardAge_UpdateCounterInformal"
-                                                                     : "AgeGate_HardAge_UpdateAgeInformal"));
+    hardAgeUpdateAgeInformal->Show(_isCounting ? "AgeGate_HardAge_UpdateCounterInformal"
+                                               : "AgeGate_HardAge_UpdateAgeInformal");
     const auto digits = [](int64_t number) { return Engine::Text::Format("{0:00}", number); };
     const int64_t left = _secondsLeft > 0 ? _secondsLeft : 0;
-    hardAgeCounter->Show(Translator::GetPhrase("AgeGate_HardAge_UpdateCounter", digits(left / 3600),
-                                               digits(left % 3600 / 60), digits(left % 60)));
+    hardAgeCounter->Show("AgeGate_HardAge_UpdateCounter", digits(left / 3600), digits(left % 3600 / 60),
+                         digits(left % 60));
 }
 
 }  // namespace ZazaVediv::Framework

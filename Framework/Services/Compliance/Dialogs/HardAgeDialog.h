@@ -27,8 +27,8 @@ class HardAgeDialog : public CanvasAwareDialog {
     Engine::Ref<PhraseText> hardAgeBody, hardAgeUpdateAgeInformal, hardAgeCounter, hardAgeDeleteAccountAndInformal;
     Engine::Ref<Engine::Button> hardAgeUpdateAgeButton;
     int64_t _secondsLeft = 0;
+    int64_t _countedTo = 0;  // by the machine's clock, which also runs while no frame does
     bool _isCounting = false;
-    float _sinceLastSecond = 0;
 };
 
 }  // namespace ZazaVediv::Framework

@@ -16,9 +16,9 @@ void ErrorDialog::OnCreate() {
 
 bool ErrorDialog::RequestShow(const DialogOptions& options) {
     const std::string kind = options.connectionError ? "Connection_Error_" : "Error_";
-    errorTitle->Show(Translator::GetPhrase(kind + "Title"));
-    errorBody->Show(Translator::GetPhrase(kind + "Body"));
-    SetText(okButton, Translator::GetPhrase(kind + "Ok"));
+    errorTitle->Show(kind + "Title");
+    errorBody->Show(kind + "Body");
+    SetText(okButton, kind + "Ok");
     return CanvasAwareDialog::RequestShow(options);
 }
 
@@ -30,7 +30,11 @@ void PolicyChangeDialog::OnCreate() {
 bool PolicyChangeDialog::RequestShow(const DialogOptions& options) {
     header->Show(options.header);
     subHeader->Show(options.subHeader);
-    body->Show(options.body);
+    body->Show([paragraphs = options.body] {
+        std::vector<std::string> texts;
+        for (const std::string& phrase : paragraphs) texts.push_back(Translator::GetPhrase(phrase));
+        return Engine::Text::Join(texts, "<br><br>");
+    });
     SetText(policyLinkButton, options.linkText);
     return CanvasAwareDialog::RequestShow(options);
 }

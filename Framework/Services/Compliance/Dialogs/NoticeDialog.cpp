@@ -13,14 +13,16 @@ void NoticeDialog::OnCreate() {
 }
 
 bool NoticeDialog::RequestShow(const DialogOptions& options) {
-    std::string body;
     if (options.existingPlayerFirstTimeAfterTarvo) {
-        body = Translator::GetPhrase("Notice_BodyForExistingPlayers", Engine::Product::Current().name, CompanyName);
+        noticeBody->Show("Notice_BodyForExistingPlayers", Engine::Product::Current().name, CompanyName);
+    } else if (options.isLegalAmendedSinceClientAccepts) {
+        noticeBody->Show([] {
+            return Translator::GetPhrase("Notice_BodyForLegalUpdate") + " " +
+                   Translator::GetPhrase("Notice_BodyForNewPlayers", CompanyName);
+        });
     } else {
-        if (options.isLegalAmendedSinceClientAccepts) body = Translator::GetPhrase("Notice_BodyForLegalUpdate") + " ";
-        body += Translator::GetPhrase("Notice_BodyForNewPlayers", CompanyName);
+        noticeBody->Show("Notice_BodyForNewPlayers", CompanyName);
     }
-    noticeBody->Show(body);
     return CanvasAwareDialog::RequestShow(options);
 }
 

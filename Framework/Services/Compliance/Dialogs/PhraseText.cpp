@@ -5,13 +5,20 @@
 
 namespace ZazaVediv::Framework {
 
-void PhraseText::OnCreate() {
-    if (!phrase.empty()) Show(Translator::GetPhrase(phrase));
+void PhraseText::Show(std::function<std::string()> text) {
+    _text = std::move(text);
+    Retranslate();
 }
 
-void PhraseText::Show(std::string text) {
-    phrase.clear();
-    Engine::Need(Object().Get<Engine::Label>(), "the label of a phrase").text = std::move(text);
+void PhraseText::OnEnable() {
+    _languageChanged = Translator::OnLanguageChanged.Subscribe(this, [this] { Retranslate(); });
+    Retranslate();
+}
+
+void PhraseText::Retranslate() {
+    if (!_text && phrase.empty()) return;
+    Engine::Need(Object().Get<Engine::Label>(), "the label of a phrase").text =
+        _text ? _text() : Translator::GetPhrase(phrase);
 }
 
 }  // namespace ZazaVediv::Framework

@@ -3,7 +3,6 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/Button.h"
-#include "Framework/Services/Compliance/ComplianceServiceConsts.h"
 #include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
 
 namespace ZazaVediv::Framework {
@@ -29,9 +28,8 @@ bool PrivacySettingsDialog::RequestShow(const DialogOptions& options) {
     _gdprConsentStatus = options.gdprConsentStatus;
     changeCCPAConsentButton->Object().SetActive(!options.skipCcpaConsent);
     changeGDPRConsentStatusButton->Object().SetActive(!options.skipGdprConsent);
-    SetText(changeCCPAConsentButton,
-            Translator::GetPhrase(_ccpaConsentStatus == Deny ? "PrivacySettings_EnableLimitedDataSharing"
-                                                             : "PrivacySettings_DontSellMyPersonalInformation"));
+    SetText(changeCCPAConsentButton, _ccpaConsentStatus == Deny ? "PrivacySettings_EnableLimitedDataSharing"
+                                                                : "PrivacySettings_DontSellMyPersonalInformation");
     return CanvasAwareDialog::RequestShow(options);
 }
 
@@ -47,12 +45,13 @@ void CCPAConsentDialog::OnCreate() {
 bool CCPAConsentDialog::RequestShow(const DialogOptions& options) {
     _ccpaConsentStatus = options.ccpaConsentStatus;
     const bool isDenied = _ccpaConsentStatus == Deny;
-    const std::string body = Translator::GetPhrase(
-        isDenied ? "CCPA_EnableLimitedDataSharing_Body" : "CCPA_DontSellMyPersonalInformation_Body",
-        ComplianceServiceConsts::CompanyName);
-    // It is the studio's policy that tells of the sale.
-    ccpaConsentBody->Show(Engine::Text::Replace(body, "\"privacyPolicyLink\"", "\"kestPrivacyPolicyLink\""));
-    SetText(okButton, Translator::GetPhrase(isDenied ? "CCPA_TurnOnRelevantAds" : "CCPA_TurnOffRelevantAds"));
+    ccpaConsentBody->Show([isDenied] {
+        const std::string body = Translator::GetPhrase(isDenied ? "CCPA_EnableLimitedDataSharing_Body"
+                                                                : "CCPA_DontSellMyPersonalInformation_Body");
+        // It is the studio's policy that tells of the sale.
+        return Engine::Text::Replace(body, "\"privacyPolicyLink\"", "\"kestPrivacyPolicyLink\"");
+    });
+    SetText(okButton, isDenied ? "CCPA_TurnOnRelevantAds" : "CCPA_TurnOffRelevantAds");
     return CanvasAwareDialog::RequestShow(options);
 }
 
@@ -68,9 +67,8 @@ void CCPAConsentConfirmationDialog::OnCreate() {
 
 bool CCPAConsentConfirmationDialog::RequestShow(const DialogOptions& options) {
     _ccpaConsentStatus = options.ccpaConsentStatus;
-    ccpaConsentBody->Show(Translator::GetPhrase(_ccpaConsentStatus == Deny
-                                                    ? "CCPA_EnableLimitedDataSharingConfirmation_Body"
-                                                    : "CCPA_DontSellMyPersonalInformationConfirmation_Body"));
+    ccpaConsentBody->Show(_ccpaConsentStatus == Deny ? "CCPA_EnableLimitedDataSharingConfirmation_Body"
+                                                     : "CCPA_DontSellMyPersonalInformationConfirmation_Body");
     return CanvasAwareDialog::RequestShow(options);
 }
 

@@ -12,12 +12,13 @@ namespace ZazaVediv::Framework {
 bool ShowMyDataDialog::IsEmail(std::string_view text) {
     // Letters of every script count, which have more than one byte outside of English.
     const auto isWord = [](char c) { return (c & 0x80) || std::isalnum(c) || c == '_' || c == '-'; };
+    const auto isName = [&](char c) {
+        return isWord(c) || std::string_view(".!#$%&'*+/=?^`{|}~").find(c) != text.npos;
+    };
     const size_t at = text.find('@');
-    if (at == 0 || at == text.npos) return false;
-    if (!std::ranges::all_of(text.substr(0, at), [&](char c) { return isWord(c) || c == '.'; })) return false;
+    if (at == 0 || at == text.npos || !std::ranges::all_of(text.substr(0, at), isName)) return false;
     const auto labels = Engine::Text::Split(text.substr(at + 1), '.');
-    const size_t ending = Engine::Text::CountCharacters(labels.back());
-    return labels.size() > 1 && ending >= 2 && ending <= 4 &&
+    return labels.size() > 1 && Engine::Text::CountCharacters(labels.back()) >= 2 &&
            std::ranges::all_of(
                labels, [&](const std::string& label) { return !label.empty() && std::ranges::all_of(label, isWord); });
 }

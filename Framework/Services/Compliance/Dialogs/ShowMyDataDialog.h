@@ -16,7 +16,7 @@ namespace ZazaVediv::Framework {
 class ShowMyDataDialog : public CanvasAwareDialog {
   public:
     bool RequestShow(const DialogOptions& options) override;
-    // Whether the text has the form of an address. Endings of more than four letters are refused.
+    // Whether the text has the form of an address.
     static bool IsEmail(std::string_view text);
 
     FIELDS(ShowMyDataDialog, emailInputField, errorMessage, enterCodeButton, submitButton, closeButton)

@@ -9,11 +9,14 @@ namespace ZazaVediv::Framework {
 
 using Engine::SceneObject;
 
-static void MakeRoom(const SceneObject& plate, float missing) {
+// The panel is as high as its file says, and higher only for as long as the text needs it.
+void TallText::MakeRoom(const SceneObject& plate, float missing) {
     constexpr float kHighestPanel = 1700;  // of 1920 on every screen
-    if (missing <= 0 || !plate.GetLayout().StretchesY()) return;
+    if (!plate.GetLayout().StretchesY()) return;
     SceneObject& panel = *plate.Parent();
-    panel.SetSize({panel.Size().x, std::min(panel.Size().y + missing, kHighestPanel)});
+    const float added = std::clamp(_addedToPanel + missing, 0.0f, kHighestPanel - (panel.Size().y - _addedToPanel));
+    panel.SetSize({panel.Size().x, panel.Size().y + added - _addedToPanel});
+    _addedToPanel = added;
 }
 
 void TallText::OnEnable() {

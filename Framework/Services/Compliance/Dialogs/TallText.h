@@ -15,8 +15,10 @@ class TallText : public Engine::Component {
 
   private:
     void Fit();
+    void MakeRoom(const Engine::SceneObject& plate, float missing);
 
     std::string _text;  // that the height was made for
+    float _addedToPanel = 0;
 };
 
 }  // namespace ZazaVediv::Framework

@@ -108,7 +108,7 @@ bool DevicePrefsAdapter::IsKey(const std::string& key) {
 void DevicePrefsAdapter::Set(const std::string& key, const StoredValue& value, bool flush) {
     AddKey(value.index() == kLong ? kString : value.index(), key);
     _store.Set(_prefix + key, ToEntry(value));
-    if (flush) PersistData();
+    if (flush) PersistData(Engine::Flush::No);
 }
 
 std::optional<StoredValue> DevicePrefsAdapter::Get(const std::string& key) const {
@@ -143,9 +143,9 @@ std::vector<std::string> DevicePrefsAdapter::GetKeys() const {
     return all;
 }
 
-void DevicePrefsAdapter::PersistData() {
+void DevicePrefsAdapter::PersistData(Engine::Flush flush) {
     WriteKeys();
-    _store.Save();
+    _store.Save(flush);
 }
 
 }  // namespace ZazaVediv::Framework::Services::Persistence::Adapters

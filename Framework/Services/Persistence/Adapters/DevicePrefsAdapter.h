@@ -26,7 +26,8 @@ class DevicePrefsAdapter : public IDataStoreAdapter {
     // Empties the device's preferences, whoever made the entries.
     void DeleteAll() override;
     std::vector<std::string> GetKeys() const override;
-    void PersistData() override;
+    void PersistData(Engine::Flush flush) override;
+    Engine::Saving GetSaving() const override { return _store.GetSaving(); }
 
   private:
     void ReadKeys();

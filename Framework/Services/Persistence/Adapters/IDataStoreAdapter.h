@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "Engine/Files/Files.h"
 #include "Engine/Records/Json.h"
 #include "Framework/Services/Persistence/StoredValue.h"
 
@@ -25,7 +26,8 @@ class IDataStoreAdapter {
     virtual void Remove(const std::string& key) = 0;
     virtual void DeleteAll() = 0;
     virtual std::vector<std::string> GetKeys() const = 0;
-    virtual void PersistData() = 0;
+    virtual void PersistData(Engine::Flush flush) = 0;
+    virtual Engine::Saving GetSaving() const = 0;
 };
 
 // A back end on trial: it gets every write, and what it would read is compared with what the service reads.

@@ -91,20 +91,15 @@ SqlitePrefsAdapter::SqlitePrefsAdapter(const std::string& dbName)
 
 bool SqlitePrefsAdapter::CanHold(const std::string& key) const { return DevicePrefsAdapter::IsKey(key); }
 
-void SqlitePrefsAdapter::NoteChange(const std::string& key) {
-    _changedKeys.insert(key);
-    _hasFailed = false;
-}
-
 void SqlitePrefsAdapter::Set(const std::string& key, const StoredValue& value, bool) {
     const auto [entry, isNew] = _values.try_emplace(key, value);
     if (!isNew && entry->second == value) return;
     entry->second = value;
-    NoteChange(key);
+    _changedKeys.insert(key);
 }
 
 void SqlitePrefsAdapter::Remove(const std::string& key) {
-    if (_values.erase(key) > 0) NoteChange(key);
+    if (_values.erase(key) > 0) _changedKeys.insert(key);
 }
 
 void SqlitePrefsAdapter::DeleteAll() {
@@ -122,17 +117,25 @@ std::vector<std::string> SqlitePrefsAdapter::GetKeys() const {
     return keys;
 }
 
+Engine::Saving SqlitePrefsAdapter::GetSaving() const {
+    if (_hasFailed) return Engine::Saving::Failing;
+    return _changedKeys.empty() && !_flushAsked ? Engine::Saving::Done : Engine::Saving::Underway;
+}
+
 void SqlitePrefsAdapter::WriteChanges() {
-    const bool isLastChance = Application::IsPaused() || Application::IsQuitting();
-    if (_changedKeys.empty() || (_hasFailed && !isLastChance)) return;
+    if (_changedKeys.empty() && !_flushAsked) return;
+    if (_hasFailed && !Application::IsTimeToRetryWriting()) return;
     const auto write = [this](const std::string& key) {
         if (const auto value = SqlitePrefsAdapter::Get(key)) {
             return _database.ReplaceRowInTable(kTableName, ToRow(key, *value)) == 1;
         }
         return _database.DeleteRowInTable(kTableName, "key", key) >= 0;
     };
-    _hasFailed = !_database.Transaction([&] { return std::ranges::all_of(_changedKeys, write); });
-    if (!_hasFailed) _changedKeys.clear();
+    _hasFailed = !_database.Transaction([&] { return std::ranges::all_of(_changedKeys, write); }) ||
+                 (_flushAsked && !_database.Flush());
+    if (_hasFailed) return;
+    _changedKeys.clear();
+    _flushAsked = false;
 }
 
 std::optional<SqliteRow> SqlitePrefsAdapter::Row(const std::string& key) const {

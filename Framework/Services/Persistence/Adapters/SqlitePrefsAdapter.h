@@ -13,8 +13,7 @@
 namespace ZazaVediv::Framework::Services::Persistence::Adapters {
 
 // Keeps values in a database, one row each. What changed in a frame is written at its end, all of it or nothing,
-// flushed or not. What the disk refuses is tried again with the next change, and when the program goes to the
-// background or ends.
+// flushed or not. What the disk refuses is tried again.
 class SqlitePrefsAdapter : public virtual IDataStoreAdapter {
   public:
     static constexpr const char* DbName = "_DevicePrefs";
@@ -29,7 +28,8 @@ class SqlitePrefsAdapter : public virtual IDataStoreAdapter {
     void Remove(const std::string& key) override;
     void DeleteAll() override;
     std::vector<std::string> GetKeys() const override;
-    void PersistData() override {}
+    void PersistData(Engine::Flush flush) override { _flushAsked |= flush == Engine::Flush::Yes; }
+    Engine::Saving GetSaving() const override;
 
   protected:
     bool IsWritten(const std::string& key) const { return !_changedKeys.contains(key); }
@@ -38,13 +38,13 @@ class SqlitePrefsAdapter : public virtual IDataStoreAdapter {
     static StoredValue ValueOf(const Sqlite::SqliteRow& row);
 
   private:
-    void NoteChange(const std::string& key);
     void WriteChanges();
 
     Sqlite::SqliteDatabase _database;
     std::map<std::string, StoredValue> _values;
     std::set<std::string> _changedKeys;  // what the database has yet to learn
-    bool _hasFailed = false;             // the last attempt to write them
+    bool _flushAsked = false;
+    bool _hasFailed = false;  // the last attempt to write them
     Engine::Connection _writing;
 };
 

@@ -176,4 +176,6 @@ bool SqliteDatabase::Transaction(const std::function<bool()>& work) {
     return false;
 }
 
+bool SqliteDatabase::Flush() { return Write("FLUSH", SqliteCommand::Of("PRAGMA wal_checkpoint(FULL)")) >= 0; }
+
 }  // namespace ZazaVediv::Framework::Sqlite

@@ -33,6 +33,8 @@ class SqliteDatabase {
 
     // Takes back all that the work did when it answers false. Tells whether it lasts.
     bool Transaction(const std::function<bool()>& work);
+    // From now on all that was written outlives a power cut as well, or the answer is false.
+    bool Flush();
 
   private:
     const SqliteTable& Table(const std::string& name) const;
