@@ -56,6 +56,8 @@ namespace {
 struct ClosedStore : Framework::IStoreService {
     bool Initialized() const override { return false; }
     std::vector<Framework::StoreProduct> Products() const override { return {}; }
+    Framework::StoreSubscriptionInfo GetSubscriptionInfo(const std::string&) const override { return {}; }
+    void SetCustomServerRevenueEventPropertiesFieldsSetter(RevenueFieldsSetter) override {}
     void Initialize(const std::vector<Framework::StoreProductDefinition>&) override {}
     void Purchase(const std::string&) override {}
     void WithdrawPurchase(const std::string&) override {}
