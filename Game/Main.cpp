@@ -44,10 +44,9 @@ using MenuSystem::MenuType;
 
 namespace {
 
-constexpr float CLOUDS_CLEAR_TIME = CloudsController::CLOUDS_CLEAR_TIME;
+constexpr float kCloudsClearTime = CloudsController::CLOUDS_CLEAR_TIME;
 // Where the scenery lies while the village is seen, and during a stage.
-constexpr float bgTop = 701.4f;
-constexpr float bgDown = -582;
+constexpr float kSceneryInVillage = 701.4f, kSceneryInStage = -582;
 
 // Seconds until the clouds close over a lost stage, and over a won one.
 constexpr float kWallFalls = 1.2f, kBossFalls = 1;
@@ -144,10 +143,10 @@ void Main::ShowMenuWithCloudAnimation(MenuType menuToShow, std::function<void()>
     const auto change = [=, this, &clouds] {
         if (onCloudsClose) onCloudsClose();
         menuManager->PresentMenu(menuToShow);
-        const auto open = [=, &clouds] { clouds.StartAnimateCloudsOut(CLOUDS_CLEAR_TIME, onComplete); };
+        const auto open = [=, &clouds] { clouds.StartAnimateCloudsOut(kCloudsClearTime, onComplete); };
         Engine::Tween::Call(this, 0.15f, open).IgnoreTimeScale();
     };
-    clouds.StartAnimateCloudsIn(CLOUDS_CLEAR_TIME, change);
+    clouds.StartAnimateCloudsIn(kCloudsClearTime, change);
 }
 
 void Main::PlayBehindClouds() {
@@ -169,7 +168,7 @@ void Main::Play(bool isRestart) {
         _game = Engine::SceneObject::Create("Game");
         _game->AddComponent<GameController>();
         if (!isRestart) {
-            background->SetAnchoredPosition({0, bgDown});
+            background->SetAnchoredPosition({0, kSceneryInStage});
             gameLogo->SetActive(true);
         }
         UpdateGround(false);
@@ -192,7 +191,7 @@ void Main::BuildingsIsActive(bool status) {
 void Main::DestroyGame(bool isRestart) {
     for (const auto& pooled : Object().Children()) pooled->SetActive(false);
     if (!isRestart) {
-        PerformAfter(1, [this] { background->SetAnchoredPosition({0, bgTop}); });
+        PerformAfter(1, [this] { background->SetAnchoredPosition({0, kSceneryInVillage}); });
         BuildingsIsActive(true);
         gameLogo->SetActive(false);
     }

@@ -47,6 +47,50 @@ namespace {
 
 constexpr const char* kLastReward = "house_ads_last_reward";
 
+constexpr struct {
+    std::string_view method;
+    AdType type;
+} kCreatingMethods[] = {
+    {"createBannerView", AdType::BannerAd},
+    {"createInterstitialAd", AdType::InterstitialAd},
+    {"createPrestitialAd", AdType::PrestitialAd},
+    {"createRewardedAd", AdType::RewardedAd},
+    {"createCustomContentLoader", AdType::CustomContent},
+    {"createDAPView", AdType::DynamicAdPlacement},
+};
+
+// What can be done with an ad. Most types have a method of their own for it.
+enum class AdAction { Load, LoadContent, IsLoaded, GetIcon, Show, ShowBeside, Hide, Destroy };
+constexpr struct {
+    std::string_view method;
+    AdAction action;
+} kAdMethods[] = {
+    {"precacheInterstitialAd", AdAction::Load},
+    {"precachePrestitialAd", AdAction::Load},
+    {"precacheRewardedAd", AdAction::Load},
+    {"loadCustomContent", AdAction::LoadContent},
+
+    {"isInterstitialAdAvailable", AdAction::IsLoaded},
+    {"isPrestitialAdAvailable", AdAction::IsLoaded},
+    {"isRewardedAdAvailable", AdAction::IsLoaded},
+    {"getBrandedHudIcon", AdAction::GetIcon},
+
+    {"showInterstitialAd", AdAction::Show},
+    {"showIfAvailable", AdAction::Show},
+    {"showRewardedAd", AdAction::Show},
+    {"showBannerAd", AdAction::ShowBeside},
+    {"showDAP", AdAction::ShowBeside},
+
+    {"hide", AdAction::Hide},
+    {"hideDAP", AdAction::Hide},
+    {"destroyBannerAd", AdAction::Destroy},
+    {"destroyInterstitialAd", AdAction::Destroy},
+    {"destroyPrestitialAd", AdAction::Destroy},
+    {"destroyRewardedAd", AdAction::Destroy},
+    {"destroyCustomContentLoader", AdAction::Destroy},
+    {"destroyDAP", AdAction::Destroy},
+};
+
 void AfterFrames(int frames, std::function<void()> action) {
     if (frames <= 0) return action();
     ::Engine::NextFrame([=] { AfterFrames(frames - 1, action); });
@@ -94,34 +138,37 @@ NativeValue HouseSdk::CallStatic(std::string_view method, const NativeArguments&
     if (method == "getPrivacyPolicy") return ToJson(TarvoPrivacyPolicy{});  // it asks for no consent, and knows of none
     if (method == "trackAndHandleClickedCustomContent") OpenContent(arguments);
     if (method == "validateCredit") Confirm(Argument<std::string>(arguments, 0));
-    if (method.starts_with("create")) return Create(method, arguments);
-
+    for (const auto& each : kCreatingMethods) {
+        if (each.method == method) return Create(each.type, arguments);
+    }
     const auto ad = std::dynamic_pointer_cast<Ad>(Argument<NativeHandle>(arguments, 0));
-    if (!ad) return {};
-    if (method.ends_with("Available") && method.starts_with("is")) return ad->state == Ad::State::Loaded;
-    if (method == "getBrandedHudIcon") return ToJson(HudIcon());
-    if (method.starts_with("precache")) Load(ad);
-    if (method == "loadCustomContent") {
-        ad->slot = Argument<std::string>(arguments, 1);
-        LoadContent(*ad);
+    return ad ? CallAd(ad, method, arguments) : NativeValue();
+}
+
+NativeValue HouseSdk::CallAd(const AdPointer& ad, std::string_view method, const NativeArguments& arguments) {
+    const auto found = std::ranges::find(kAdMethods, method, [](const auto& each) { return each.method; });
+    if (found == std::end(kAdMethods)) return {};
+    switch (found->action) {
+        case AdAction::Load: Load(ad); break;
+        case AdAction::LoadContent:
+            ad->slot = Argument<std::string>(arguments, 1);
+            LoadContent(*ad);
+            break;
+        case AdAction::IsLoaded: return ad->state == Ad::State::Loaded;
+        case AdAction::GetIcon: return ToJson(HudIcon());
+        case AdAction::Show: Show(ad, Argument<std::string>(arguments, 1)); break;
+        case AdAction::ShowBeside: ShowBeside(ad, arguments); break;
+        case AdAction::Destroy: ad->state = Ad::State::Used; [[fallthrough]];
+        case AdAction::Hide:
+            if (ad->beside) ad->beside->Object().Parent()->Destroy();
+            break;
     }
-    if (method == "showBannerAd" || method == "showDAP") ShowBeside(ad, arguments);
-    else if (method.starts_with("show")) Show(ad, Argument<std::string>(arguments, 1));
-    if (method.starts_with("hide") || method.starts_with("destroy")) {
-        if (ad->beside) ad->beside->Object().Parent()->Destroy();
-    }
-    if (method.starts_with("destroy")) ad->state = Ad::State::Used;
     return {};
 }
 
-HouseSdk::AdPointer HouseSdk::Create(std::string_view method, const NativeArguments& arguments) {
-    // By type.
-    constexpr std::string_view kMethods[] = {"createBannerView", "createInterstitialAd",      "createPrestitialAd",
-                                             "createRewardedAd", "createCustomContentLoader", "createDAPView"};
-    const auto found = std::ranges::find(kMethods, method);
-    if (found == std::end(kMethods)) return nullptr;
+HouseSdk::AdPointer HouseSdk::Create(AdType type, const NativeArguments& arguments) {
     const auto ad = std::make_shared<Ad>();
-    ad->type = static_cast<AdType>(found - kMethods);
+    ad->type = type;
     ad->slot = Argument<std::string>(arguments, 0);
     ad->surface = Argument<std::string>(arguments, 1);
     ad->hash = ++_lastHash;

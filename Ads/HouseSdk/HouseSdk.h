@@ -49,7 +49,8 @@ class HouseSdk : public Engine::NativeSdk, public ::Engine::Trackable {
     struct Ad;
     using AdPointer = std::shared_ptr<Ad>;
 
-    AdPointer Create(std::string_view method, const Engine::NativeArguments& arguments);
+    AdPointer Create(Engine::AdType type, const Engine::NativeArguments& arguments);
+    Engine::NativeValue CallAd(const AdPointer& ad, std::string_view method, const Engine::NativeArguments& arguments);
     bool Fills(const Ad& ad) const;
     void Load(const AdPointer& ad);
     ::Engine::Routine Deliver(AdPointer ad);

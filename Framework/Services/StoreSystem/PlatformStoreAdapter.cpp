@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <utility>
 
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Shop/Shop.h"
@@ -20,21 +21,44 @@ namespace {
 
 const Logger& Log() { return Logger::Of<PlatformStoreAdapter>(); }
 
-// The platform's reasons, which have the same names here, and others that it may come to know one day.
+// The platform's words, and the store's for the same.
 
-StoreInitializationFailureReason Converted(Engine::ShopFailure reason) {
-    const bool isKnown = reason >= Engine::ShopFailure{} && reason <= Engine::ShopFailure::AppNotKnown;
-    return isKnown ? static_cast<StoreInitializationFailureReason>(reason) : StoreInitializationFailureReason::Unknown;
-}
+using Engine::ShopProductType;
+constexpr std::pair<ShopProductType, StoreProductType> kProductTypes[] = {
+    {ShopProductType::Consumable, StoreProductType::Consumable},
+    {ShopProductType::NonConsumable, StoreProductType::NonConsumable},
+    {ShopProductType::Subscription, StoreProductType::Subscription},
+};
 
-StorePurchaseFailureReason Converted(Engine::PurchaseFailure reason) {
-    const bool isKnown = reason >= Engine::PurchaseFailure{} && reason <= Engine::PurchaseFailure::Unknown;
-    return isKnown ? static_cast<StorePurchaseFailureReason>(static_cast<int>(reason) + 1)
-                   : StorePurchaseFailureReason::Unknown;
+using Engine::ShopFailure;
+constexpr std::pair<ShopFailure, StoreInitializationFailureReason> kOpeningFailures[] = {
+    {ShopFailure::PurchasingUnavailable, StoreInitializationFailureReason::PurchasingUnavailable},
+    {ShopFailure::NoProductsAvailable, StoreInitializationFailureReason::NoProductsAvailable},
+    {ShopFailure::AppNotKnown, StoreInitializationFailureReason::AppNotKnown},
+};
+
+using Engine::PurchaseFailure;
+constexpr std::pair<PurchaseFailure, StorePurchaseFailureReason> kPurchaseFailures[] = {
+    {PurchaseFailure::PurchasingUnavailable, StorePurchaseFailureReason::PurchasingUnavailable},
+    {PurchaseFailure::ExistingPurchasePending, StorePurchaseFailureReason::ExistingPurchasePending},
+    {PurchaseFailure::ProductUnavailable, StorePurchaseFailureReason::ProductUnavailable},
+    {PurchaseFailure::SignatureInvalid, StorePurchaseFailureReason::SignatureInvalid},
+    {PurchaseFailure::UserCancelled, StorePurchaseFailureReason::UserCancelled},
+    {PurchaseFailure::PaymentDeclined, StorePurchaseFailureReason::PaymentDeclined},
+    {PurchaseFailure::DuplicateTransaction, StorePurchaseFailureReason::DuplicateTransaction},
+};
+
+// From one column to the other, either way. A value that the table lacks gives `otherwise`.
+template <class To, class From, class Table>
+To Converted(const Table& table, From value, To otherwise) {
+    for (const auto& row : table) {
+        if (std::get<From>(row) == value) return std::get<To>(row);
+    }
+    return otherwise;
 }
 
 StoreProduct Converted(const ShopProduct& product) {
-    const auto type = static_cast<StoreProductType>(product.offer.type);
+    const auto type = Converted(kProductTypes, product.offer.type, StoreProductType::Consumable);
     const auto receipt = ParseReceiptObject(product.receipt);
     return {.StoreProductDefinition = {product.offer.id, type, product.offer.shopId},
             .AvailableToPurchase = product.isAvailable,
@@ -63,7 +87,8 @@ PlatformStoreAdapter::PlatformStoreAdapter() {
         .Subscribe(this,
                    [this](Engine::ShopFailure reason) {
                        Log().Error("Adapter initialization has failed with reason: {0}", EnumName(reason));
-                       OnInitializeFailed.Raise(Converted(reason));
+                       OnInitializeFailed.Raise(
+                           Converted(kOpeningFailures, reason, StoreInitializationFailureReason::Unknown));
                    })
         .Keep();
     shop.OnPurchase
@@ -76,7 +101,8 @@ PlatformStoreAdapter::PlatformStoreAdapter() {
                            Log().Error("Purchase for product {0} has failed, reason: {1}", product.offer.id,
                                        EnumName(reason));
                        }
-                       OnPurchaseFailed.Raise(product.offer.id, Converted(reason));
+                       OnPurchaseFailed.Raise(
+                           product.offer.id, Converted(kPurchaseFailures, reason, StorePurchaseFailureReason::Unknown));
                    })
         .Keep();
     shop.OnDeferred
@@ -111,8 +137,8 @@ void PlatformStoreAdapter::Initialize(const std::vector<StoreProductDefinition>&
     if (Initialized()) return;
     std::vector<Engine::ShopOffer> offers;
     for (const StoreProductDefinition& each : definitions) {
-        offers.push_back(
-            {each.ProductId, each.StoreProductId, static_cast<Engine::ShopProductType>(each.StoreProductType)});
+        const auto type = Converted(kProductTypes, each.StoreProductType, ShopProductType::Consumable);
+        offers.push_back({each.ProductId, each.StoreProductId, type});
     }
     auto& platform = ServiceUtils::LoadDependency<IGamingPlatformService, GamingPlatformService>();
     platform.Initialize([offers](GamingPlatformServiceState state) {
