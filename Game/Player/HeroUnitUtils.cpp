@@ -5,13 +5,12 @@
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Records/Json.h"
-#include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Framework/Services/Persistence/StoredRecord.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/HeroUnitFactory.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/PlayerValues.h"
-#include "Game/Player/StoredRecord.h"
 
 namespace ZazaVediv::Plonko::HeroUnitUtils {
 namespace {
@@ -32,7 +31,8 @@ bool IsUnlocked(const HeroUnitData& hero) { return hero.unlockLevel <= Well().cu
 }  // namespace
 
 HeroUnits Load() {
-    if (auto heroes = StoredRecord::Load(kKey, HeroUnitFactory::LoadFromSavedData)) return std::move(*heroes);
+    auto heroes = Framework::StoredRecord::Find(GameServices::GetDB(), kKey, HeroUnitFactory::LoadFromSavedData);
+    if (heroes) return std::move(*heroes);
     Engine::Log::Plain("Creating default hero units");
     return HeroUnitFactory::CreateDefault();
 }

@@ -4,14 +4,13 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Records/Json.h"
-#include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Framework/Services/Persistence/StoredRecord.h"
 #include "Game/Content/TutorialData.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Player/HeroUnitUtils.h"
 #include "Game/Player/PlayerFactory.h"
 #include "Game/Player/PlayerSaveData.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Player/StoredRecord.h"
 
 namespace ZazaVediv::Plonko {
 namespace {
@@ -57,7 +56,7 @@ std::string Migrated(const std::string& json) {
     if (!HasTaken(1)) Log::Plain("Migrating player json to v3");
     Log::Plain("Migrating player json to v4");
     Store(player);
-    return StoredRecord::Text(kKey);
+    return GameServices::GetDB().GetString(kKey);
 }
 
 PlayerData LoadStored(const std::string& json) {
@@ -71,7 +70,7 @@ PlayerData LoadStored(const std::string& json) {
 void PlayerUtils::Save() { Store(GetGame().player); }
 
 PlayerData PlayerUtils::Load() {
-    if (auto player = StoredRecord::Load(kKey, LoadStored)) return std::move(*player);
+    if (auto player = Framework::StoredRecord::Find(GameServices::GetDB(), kKey, LoadStored)) return std::move(*player);
     Log::Plain("Creating default player");
     SetMigrated();
     return PlayerFactory::CreateDefault();

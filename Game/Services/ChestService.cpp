@@ -7,10 +7,9 @@
 #include "Engine/Core/Numbers.h"
 #include "Engine/Records/Json.h"
 #include "Framework/Core/ServiceLocator.h"
-#include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Framework/Services/Persistence/StoredRecord.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Player/StoredRecord.h"
 #include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {
@@ -50,7 +49,7 @@ void ChestService::CheckChestState() {
         UiUtils::UpdateNoChestContainerContext(true);
         return;
     }
-    const auto stored = StoredRecord::Load(kKey, Engine::FromJson<ChestState>);
+    const auto stored = Framework::StoredRecord::Find<ChestState>(GameServices::GetDB(), kKey);
     _activationTime = stored ? stored->activationTime.ToUtc() : DateTime::UtcNow();
     Engine::MendIfAhead(_activationTime);
     if (SecondsLeft() <= 0) return FinishUnlocking();

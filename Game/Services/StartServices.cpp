@@ -8,7 +8,6 @@
 #include "Engine/Files/Folders.h"
 #include "Engine/Platform/PreferenceStore.h"
 #include "Framework/Core/ContextInitializerArray.h"
-#include "Framework/Core/JsonExtensions.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Core/ServiceUtils.h"
 #include "Framework/Core/Start/KGApp.h"
@@ -18,7 +17,7 @@
 #include "Framework/Services/Attribution/AttributionService.h"
 #include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
 #include "Framework/Services/CrashReporter/CrashReporterService.h"
-#include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Framework/Services/Persistence/StoredRecord.h"
 #include "Framework/Services/ServerTime/ServerTime.h"
 #include "Framework/Services/SocialNetwork/FacebookService.h"
 #include "Framework/Services/StoreSystem/IAPStoreServiceAdapter.h"
@@ -80,11 +79,8 @@ void InitKGAppCallback() {
 // under which the game keeps something else is refused.
 void OnABRegisterSuccess(const ABTestInstanceData& test) {
     constexpr const char* kVariables = "abtestvariables";  // what tests have written, by name
-    using Variables = std::map<std::string, std::string>;
     IPersistencyService& db = GameServices::GetDB();
-    const std::string stored = db.GetString(kVariables);
-    Variables variables =
-        stored.empty() ? Variables() : JsonExtensions::Deserialize<Variables>(stored).value_or(Variables());
+    auto variables = StoredRecord::Load<std::map<std::string, std::string>>(db, kVariables);
     // What the game has written over since is its own by now.
     const auto isFree = [&](const std::string& name) {
         const auto written = variables.find(name);

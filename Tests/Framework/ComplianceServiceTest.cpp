@@ -394,7 +394,11 @@ TEST_F(ComplianceServiceTest, AsksEveryPlayerWhatTheLawOfHisCountryWants) {
         Connect();
         Start(machine.locale);
         EXPECT_EQ(Trim(Take("") + Asked()), nextStart);
-        EXPECT_TRUE(machine.isOffline || trouble.lines.empty()) << trouble.lines[0].text;
+        const auto tellsOfUnreadableRecord = [](const auto& line) {
+            return line.text.starts_with("The stored \"accepted_legal_versions\" cannot be read");
+        };
+        EXPECT_TRUE(machine.isOffline || std::ranges::all_of(trouble.lines, tellsOfUnreadableRecord))
+            << trouble.lines[0].text;
     }
 }
 

@@ -18,6 +18,7 @@
 #include "Framework/Services/Persistence/BackEnds.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
 #include "Framework/Services/Persistence/Secrets.h"
+#include "Framework/Services/Persistence/StoredRecord.h"
 #include "Framework/Services/User/UserService.h"
 #include "Tests/Support/FullDisk.h"
 #include "Tests/Support/LogWatch.h"
@@ -331,6 +332,22 @@ TEST(Persistence, SecretsAreReadWithTheKeyOfThisInstallationOnly) {
     }
     Engine::Folders::KeepAllIn(folder / "another machine");
     EXPECT_EQ(Secrets::Get(*service, "token"), std::nullopt);
+}
+
+TEST(Persistence, AnUnreadableRecordMakesRoomAndIsKept) {
+    PersistencyService db(std::vector<PersistencyService::Adapter>{});
+    const LogWatch log;
+    using Names = std::vector<std::string>;
+    for (const char* text : {"", "null", R"(["Ann"])", R"(["Ann)", R"({"name":"Ann"})"}) {
+        db.SetString("names", text);
+        const bool isReadable = std::string_view(text).ends_with("]");
+        EXPECT_EQ(StoredRecord::Find<Names>(db, "names").has_value(), isReadable) << text;
+        EXPECT_EQ(StoredRecord::Load<Names>(db, "names"), isReadable ? Names{"Ann"} : Names{}) << text;
+    }
+    EXPECT_FALSE(db.HasKey("names"));
+    EXPECT_EQ(db.GetString("names_unreadable"), R"(["Ann)");
+    EXPECT_EQ(db.GetString("names_unreadable2"), R"({"name":"Ann"})");
+    EXPECT_TRUE(log.Contains("The stored \"names\" cannot be read and is kept as \"names_unreadable\""));
 }
 
 TEST(Persistence, ListenersHearEveryWriteOfTheirKey) {

@@ -2,9 +2,10 @@
 
 #include "Engine/Core/NotedTime.h"
 #include "Framework/Core/Context.h"
-#include "Framework/Core/JsonExtensions.h"
+#include "Framework/Core/Logging/Logger.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
+#include "Framework/Services/Persistence/StoredRecord.h"
 
 namespace ZazaVediv::Framework {
 namespace {
@@ -37,8 +38,7 @@ AppleSKANAttributionProvider::AppleSKANAttributionProvider(SkanBridge bridge, IP
 
 void AppleSKANAttributionProvider::Start(HBRLAttributionSystemVersion version) {
     _isEnabled = version == HBRLAttributionSystemVersion::Version2;
-    const std::string stored = _persistency.GetString(kStoredKey);
-    if (!stored.empty()) _data = JsonExtensions::Deserialize<Data>(stored).value_or(Data{});
+    _data = StoredRecord::Load<Data>(_persistency, kStoredKey);
     if (Engine::MendIfAhead(_data.startTimestamp)) Persist();
     if (!IsUsable() || IsWindowCompleted()) return Log().Debug("There is no number to tell any more.");
 

@@ -1,7 +1,7 @@
 #include "Framework/Core/Attribution/HBRLAttributionService.h"
 
 #include "Engine/Core/NotedTime.h"
-#include "Framework/Core/JsonExtensions.h"
+#include "Framework/Services/Persistence/StoredRecord.h"
 
 namespace ZazaVediv::Framework {
 namespace {
@@ -23,8 +23,7 @@ void HBRLAttributionService::Start() {
 
 void HBRLAttributionService::LoadInstall() {
     if (!_isFirstInstallSession) {
-        const std::string stored = _persistencyService->GetString(kStoredKey);
-        if (!stored.empty()) _appAttributionData = JsonExtensions::Deserialize<HBRLAppAttributionData>(stored);
+        _appAttributionData = StoredRecord::Find<HBRLAppAttributionData>(*_persistencyService, kStoredKey);
         if (_appAttributionData && !Engine::MendIfAhead(_appAttributionData->firstInstallTimestamp)) return;
     }
     if (!_appAttributionData) {

@@ -6,8 +6,8 @@
 #include "Engine/Core/Ref.h"
 #include "Framework/Core/Context.h"
 #include "Framework/Core/Errors/KGExceptionHelper.h"
-#include "Framework/Core/JsonExtensions.h"
 #include "Framework/Core/SectionDef.h"
+#include "Framework/Services/Persistence/StoredRecord.h"
 
 namespace ZazaVediv::Framework {
 namespace {
@@ -34,14 +34,6 @@ using Implementations = std::vector<std::shared_ptr<IABTest>>;
 
 std::string Now() { return std::to_string(Engine::DateTime::UtcNow().UnixSeconds()); }
 
-// A record out of the store; nothing when there is none, or none that can be read.
-template <class Record>
-std::optional<Record> Stored(const IPersistencyService& db, const char* key) {
-    const std::string json = db.GetString(key);
-    if (json.empty() || json == "null") return std::nullopt;
-    return JsonExtensions::Deserialize<Record>(json);
-}
-
 // Wraps the handler of an answer that may come when its service is gone.
 template <class Handler>
 auto WhileAlive(const Engine::Trackable* service, Handler handler) {
@@ -61,9 +53,9 @@ void ABTestService::Awake() {
     const auto implementations = Context::GetInstance().Read<Implementations>(kContext, kImplementations);
     for (const auto& test : implementations.value_or(Implementations())) _testImplMap[test->TestSlug()] = test;
     _apiAdapter = std::make_unique<KestABTestApiAdapter>();
-    _config = Stored<ABTestConfigData>(*_persistenceService, kStoredConfig).value_or(ABTestConfigData());
+    _config = StoredRecord::Load<ABTestConfigData>(*_persistenceService, kStoredConfig);
     if (Engine::MendIfAhead(_config.lastRegisterCalledTimestamp)) SaveConfig();
-    _currentInstance = Stored<ABTestInstanceData>(*_persistenceService, kStoredInstance);
+    _currentInstance = StoredRecord::Find<ABTestInstanceData>(*_persistenceService, kStoredInstance);
 }
 
 void ABTestService::Start() {
@@ -236,8 +228,7 @@ void ABTestService::ClearAnalyticsPayload() {
 ABTestInstanceData ABTestService::MoveCurrentTestToHistory() {
     const ABTestInstanceData left = std::move(*_currentInstance);
     _currentInstance.reset();
-    using History = std::vector<ABTestInstanceHistoryData>;
-    History history = Stored<History>(*_persistenceService, kStoredHistory).value_or(History());
+    auto history = StoredRecord::Load<std::vector<ABTestInstanceHistoryData>>(*_persistenceService, kStoredHistory);
     history.push_back({left.testKey, left.variantKey, left.registerTimestamp, left.registerAppVersion,
                        left.registerBuildNumber, Now(), ApplicationInfo::Version(),
                        std::to_string(ApplicationInfo::BuildNumber()), left.testSlug});

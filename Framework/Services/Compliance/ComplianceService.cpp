@@ -13,6 +13,7 @@
 #include "Framework/Services/Compliance/ComplianceServiceConsts.h"
 #include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
 #include "Framework/Services/Compliance/Translator.h"
+#include "Framework/Services/Persistence/StoredRecord.h"
 
 namespace ZazaVediv::Framework {
 
@@ -36,23 +37,13 @@ struct AdNetworkList {
 
 std::string ReadNetworkList() { return Engine::Assets::Read("Privacy/NetworkList.json"); }
 
-// What was stored and makes no sense any more is as good as nothing: it must not hold up the start.
-template <class T>
-T FromStored(const std::string& json) {
-    try {
-        return json.empty() || json == "null" ? T{} : Engine::FromJson<T>(json);
-    } catch (const Engine::FormatError&) {
-        return {};
-    }
-}
-
 }  // namespace
 
 void ComplianceService::Start() {
     _originalLocale = _persistence->GetString(Persistency::OriginalLocale);
     _currentLocale = ApplicationInfo::CurrentLocale();
     _amendedLegalVersions =
-        FromStored<std::vector<std::string>>(_persistence->GetString(Persistency::AcceptedLegalVersions));
+        StoredRecord::Load<std::vector<std::string>>(*_persistence, Persistency::AcceptedLegalVersions);
     Translator::FollowGame();
     _reports.emplace(*_persistence, *_user, *_coreCompliance);
 
@@ -247,10 +238,8 @@ void ComplianceService::CheckLocaleAfterPause() {
 bool ComplianceService::IsAdNetworksChanged() {
     const std::string version = ApplicationInfo::Version();
     if (_persistence->GetString(Persistency::LastCheckedAppVersion) == version) return false;
-    const std::string known = _persistence->GetString(Persistency::LastReadAdNetworkList);
-    if (known.empty() || FromStored<AdNetworkList>(known) != Engine::FromJson<AdNetworkList>(ReadNetworkList())) {
-        return true;
-    }
+    const auto known = StoredRecord::Find<AdNetworkList>(*_persistence, Persistency::LastReadAdNetworkList);
+    if (known != Engine::FromJson<AdNetworkList>(ReadNetworkList())) return true;
     _persistence->SetString(Persistency::LastCheckedAppVersion, version);
     return false;
 }

@@ -6,10 +6,11 @@
 #include "Framework/Core/Context.h"
 #include "Framework/Core/Errors/KGErrorRepository.h"
 #include "Framework/Core/Information/ApplicationInfo.h"
-#include "Framework/Core/JsonExtensions.h"
 #include "Framework/Core/LifeCycle/SceneAttachment.h"
+#include "Framework/Core/Logging/Secrets.h"
 #include "Framework/Core/Network/SignedRest/SignedEndpoint.h"
 #include "Framework/Services/Moderation/PictalooRecords.h"
+#include "Framework/Services/Persistence/StoredRecord.h"
 
 namespace ZazaVediv::Framework {
 namespace {
@@ -70,13 +71,6 @@ Endpoint Timed(Endpoint endpoint) {
     return endpoint;
 }
 
-// What was stored under the key; what is new while there is nothing, or nothing to be read.
-template <class T>
-T Load(const IPersistencyService& db, const char* key) {
-    const std::string json = db.GetString(key);
-    return json.empty() ? T() : JsonExtensions::Deserialize<T>(json).value_or(T());
-}
-
 bool IsIn(const std::vector<std::string>& tags, const std::string& tag) { return std::ranges::count(tags, tag) > 0; }
 
 // Else they are a group's.
@@ -99,16 +93,16 @@ Engine::Routine CallAfter(float seconds, std::function<void()> action) {
 
 void PictalooService::Start() {
     KGErrorRepository::RegisterError(Errors());
-    const IPersistencyService& db = *_persistenceService;
-    _user.state = Load<UserStateData>(db, kUserStateKey);
+    IPersistencyService& db = *_persistenceService;
+    _user.state = StoredRecord::Load<UserStateData>(db, kUserStateKey);
     for (const Target target : {User, Group, Message}) {
-        _reported[target] = Load<std::map<std::string, int64_t>>(db, kTargets[target].storedKey);
+        _reported[target] = StoredRecord::Load<std::map<std::string, int64_t>>(db, kTargets[target].storedKey);
         const auto mend = [](auto& report) { return Engine::MendIfAhead(report.second); };
         if (std::ranges::count_if(_reported[target], mend) > 0) KeepReported(target);
     }
-    _user.tagsToInform = Load<std::vector<std::string>>(db, kUserTagsKey);
-    _userPayloadToInform = Load<Payload>(db, kUserPayloadKey);
-    _group.tagsToInform = Load<std::vector<std::string>>(db, kGroupTagsKey);
+    _user.tagsToInform = StoredRecord::Load<std::vector<std::string>>(db, kUserTagsKey);
+    _userPayloadToInform = StoredRecord::Load<Payload>(db, kUserPayloadKey);
+    _group.tagsToInform = StoredRecord::Load<std::vector<std::string>>(db, kGroupTagsKey);
     for (const std::string& tag : _user.tagsToInform) InformOfUser(tag);
     for (const std::string& tag : _group.tagsToInform) InformOfGroup(tag);
 }

@@ -1,7 +1,7 @@
 #include "Framework/Services/PurchaseScreening/KIAPService.h"
 
-#include "Framework/Core/JsonExtensions.h"
 #include "Framework/Services/MakersServers/Requirements.h"
+#include "Framework/Services/Persistence/StoredRecord.h"
 #include "Framework/Services/TokenProxy/KApiRecords.h"
 
 namespace ZazaVediv::Framework {
@@ -51,8 +51,7 @@ void KIAPService::FlushPersistentData() {
 }
 
 std::optional<ScreenData> KIAPService::Kept() const {
-    const std::string json = _persistencyService->GetString(kPersistencyKeyScreenData);
-    return json.empty() ? std::nullopt : JsonExtensions::Deserialize<ScreenData>(json);
+    return StoredRecord::Find<ScreenData>(*_persistencyService, kPersistencyKeyScreenData);
 }
 
 }  // namespace ZazaVediv::Framework

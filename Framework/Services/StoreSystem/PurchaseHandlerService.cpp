@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "Framework/Core/JsonExtensions.h"
+#include "Framework/Services/Persistence/StoredRecord.h"
 
 namespace ZazaVediv::Framework {
 
@@ -11,8 +11,7 @@ void PurchaseHandlerService::Awake() {
     _store->OnPurchaseComplete.Subscribe(this, [this](const auto& product) { OnPurchaseCompleted(product); }).Keep();
     _store->OnInitialized.Subscribe(this, [this] { CompleteInitialization(true); }).Keep();
     _store->OnInitializeFailed.Subscribe(this, [this](auto) { CompleteInitialization(false); }).Keep();
-    const std::string stored = _persistency->GetString(PurchaseHandlerPersistencyKey);
-    if (!stored.empty()) _root = JsonExtensions::Deserialize<PurchaseDataRoot>(stored).value_or(PurchaseDataRoot{});
+    _root = StoredRecord::Load<PurchaseDataRoot>(*_persistency, PurchaseHandlerPersistencyKey);
 }
 
 void PurchaseHandlerService::OnPurchaseCompleted(const StoreProduct& product) {

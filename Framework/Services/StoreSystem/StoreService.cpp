@@ -5,10 +5,10 @@
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Loop/Application.h"
-#include "Framework/Core/JsonExtensions.h"
 #include "Framework/Core/LifeCycle/SceneAttachment.h"
 #include "Framework/Core/Network/Servers.h"
 #include "Framework/Core/ServiceUtils.h"
+#include "Framework/Services/Persistence/StoredRecord.h"
 #include "Framework/Services/PurchaseScreening/KIAPService.h"
 
 namespace ZazaVediv::Framework {
@@ -152,17 +152,13 @@ void StoreService::ConfirmWhatIsSaved() {
 
 using Transactions = std::vector<std::string>;
 
-static Transactions ReadGiven(const IPersistencyService& persistency) {
-    const std::string stored = persistency.GetString(kGivenTransactions);
-    return stored.empty() ? Transactions{} : JsonExtensions::Deserialize<Transactions>(stored).value_or(Transactions{});
-}
-
 bool StoreService::WasGiven(const std::string& transactionId) const {
-    return !transactionId.empty() && std::ranges::count(ReadGiven(*_persistency), transactionId) > 0;
+    return !transactionId.empty() &&
+           std::ranges::count(StoredRecord::Load<Transactions>(*_persistency, kGivenTransactions), transactionId) > 0;
 }
 
 void StoreService::NoteGiven(const std::string& transactionId) {
-    Transactions given = ReadGiven(*_persistency);
+    auto given = StoredRecord::Load<Transactions>(*_persistency, kGivenTransactions);
     if (given.size() >= kMostGivenTransactions) given.erase(given.begin());
     given.push_back(transactionId);
     _persistency->SetString(kGivenTransactions, Engine::ToJson(given), true);
