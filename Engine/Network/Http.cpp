@@ -73,7 +73,7 @@ void TakeHeader(Transfer& transfer, std::string_view text) {
     if (line.starts_with("HTTP/")) {  // a new answer begins: the one before only led here
         transfer.statusLine = line;
         headers.clear();
-        // Whom we asked in secret must not send us on to where all can read it.
+        // No redirect from https to http: the request or its reply may hold secrets.
         const char* scheme = nullptr;
         curl_easy_getinfo(transfer.handle.get(), CURLINFO_SCHEME, &scheme);
         if (scheme && Text::EqualNoCase(scheme, "https")) {
@@ -131,7 +131,7 @@ void SetUp(Transfer& transfer, const std::string& url) {
         transfer.headers.reset(all);
     };
     for (const auto& [name, value] : request.headers) addLine(value.empty() ? name + ";" : name + ": " + value);
-    // A name without a value takes out what the library would add by itself.
+    // "Accept:" without a value keeps the library from adding that header by itself.
     for (const char* own : {"Accept", "Content-Type", "Expect"}) {
         if (!request.headers.contains(own)) addLine(std::string(own) + ":");
     }
@@ -143,7 +143,7 @@ void Answer(Http::Callback callback, HttpReply reply) {
     NextFrame([callback = std::move(callback), reply = std::move(reply)]() mutable { callback(std::move(reply)); });
 }
 
-// Answers, and leaves the transfer without a handle.
+// Tells the sender how the request ended, and frees the transfer's handle.
 void End(Transfer& transfer, CURLcode code) {
     HttpReply& reply = transfer.reply;
     long status = 0;

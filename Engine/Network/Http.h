@@ -8,7 +8,7 @@
 
 namespace Engine {
 
-// Header lines by name, in capitals or small letters alike.
+// Orders header lines by name. Capitals and small letters are the same.
 struct HeaderNameOrder {
     using is_transparent = void;
     bool operator()(std::string_view a, std::string_view b) const;
@@ -23,7 +23,7 @@ struct HttpRequest {
     HttpHeaders headers;
     std::string body;  // for Post and Put
     int timeout = 0;   // whole seconds until the last byte is there; 0 waits for ever
-    // No more bytes are taken, counted as they are once unpacked. So much JSON is read within a frame or two.
+    // In bytes, once unpacked. A longer reply fails. So much JSON is read within a frame or two.
     size_t largestReply = 512 << 10;
 };
 
@@ -48,17 +48,17 @@ struct HttpReply {
 class Http {
   public:
     using Callback = std::function<void(HttpReply)>;
-    // For who asks for a picture.
+    // The `largestReply` of requests for pictures.
     static constexpr size_t kLargestPicture = 4 << 20;
     static void Send(HttpRequest request, Callback callback);
-    // Whether somebody waits for an answer.
+    // Whether any request is still without a reply.
     static bool IsBusy();
 
   private:
     friend class Loop;
-    // Moves all requests on as far as they get without waiting.
+    // Goes on with all requests, without waiting for the network.
     static void RunFrame();
-    // Forgets all requests, unanswered.
+    // Drops all requests; their callbacks are never called.
     static void Reset();
 };
 

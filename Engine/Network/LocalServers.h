@@ -11,16 +11,16 @@ namespace Engine {
 // cannot tell: it is answered on a later frame, like any other.
 class LocalServers {
   public:
-    // Gives status and body; the rest of the reply is made to fit.
+    // Returns status and body; result and error are filled in to fit the status.
     using Handler = std::function<HttpReply(const HttpRequest& request)>;
-    // Gets all requests to an origin, "https://backend.localhost".
+    // The handler gets all requests to that origin, "https://backend.localhost".
     static void Add(const std::string& origin, Handler handler);
-    // Whether one of them answers at that address, network or not.
+    // Whether the address belongs to one of them, and so answers without a network.
     static bool Has(const std::string& url);
 
   private:
     friend class Http;
-    // Whether the request is for one of them; then it is taken care of.
+    // If one of them has that address, hands the request over to it. False when none has.
     static bool Take(const std::string& url, HttpRequest& request, Http::Callback& callback);
 };
 

@@ -19,7 +19,7 @@ struct UrlParts {
 // Nothing for a text that is no whole address.
 std::optional<UrlParts> ParseUrl(const std::string& text);
 
-// An address that begins with its path names no server. That is what remains where none is set.
+// False for a path alone, "/users": what an address comes to when the settings name no server.
 bool NamesServer(std::string_view url);
 
 }  // namespace Engine

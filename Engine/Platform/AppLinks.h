@@ -10,7 +10,7 @@ namespace Engine {
 // by starts that come second (FolderClaim).
 class AppLinks {
   public:
-    // The one that came before anybody listened; empty when none did.
+    // The address that came before anybody listened; empty when there was none.
     static inline std::string launched;
     static inline Event<const std::string&> OnOpened;
 

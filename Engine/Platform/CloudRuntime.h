@@ -12,10 +12,10 @@ class CloudRuntime {
     enum class State { Uninitialized, Initializing, Initialized };
 
     static State Current();
-    // The end is told in the next frame.
+    // The result comes in the next frame.
     static void Initialize(const std::string& environment, std::function<void(bool success)> onEnd);
 
-    // Tests may let it fail.
+    // Tests set it to false to let the start fail.
     static inline bool works = true;
 };
 

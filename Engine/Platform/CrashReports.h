@@ -11,18 +11,18 @@ namespace Engine {
 // listened.
 class CrashReports {
   public:
-    // From now on. The heading names the program.
+    // From now on a crash writes its report into that file. The heading names the program.
     static void Start(const std::string& file, const std::string& heading);
-    // What stands in a report besides, one line a name. An empty value takes the line away.
+    // Adds a line "name: value" to every later report, or replaces it. An empty value takes it out.
     static void Describe(const std::string& name, const std::string& value);
     // Remembers what just happened. Log entries come by themselves.
     static void LeaveBreadcrumb(std::string_view text);
-    // How many of the last ones are in the report: fifty at most, and until told otherwise.
+    // How many of the last breadcrumbs a report shows: at most fifty, which is also the default.
     static void ShowBreadcrumbs(int count);
 
-    // The report of an earlier run, once. The file stays under another name until the next one.
+    // The report of an earlier run; a second call finds none. The file is renamed and kept until the next report.
     static std::optional<std::string> TakeLast(const std::string& file);
-    // Deletes them, and a crash leaves none any more: the player's data is to go.
+    // Deletes all reports and writes no more, for players who have their data deleted.
     static void StopAndRemove(const std::string& file);
 };
 

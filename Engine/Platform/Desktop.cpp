@@ -17,7 +17,7 @@
 namespace Engine {
 namespace {
 
-// A browser may keep the program that opened it for hours. Whatever fails after so many frames has been seen.
+// The "open" program may run as long as the browser. If it fails after so many frames, the page had been opened.
 constexpr int kFramesToFail = 15 * 60;
 
 void Watch(pid_t program, const std::string& address, int frames = 0) {

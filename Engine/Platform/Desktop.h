@@ -11,7 +11,7 @@ namespace Engine {
 // is known at once that none takes it.
 class Desktop {
   public:
-    // A web page or a letter ("mailto:"). Other kinds of address could start any program, so they are refused.
+    // Opens a web page or an e-mail ("mailto:"). Other addresses could start any program, so they are refused.
     static bool OpenAddress(const std::string& address);
     // A web page whose address holds a secret. Everybody on the machine can see with which arguments the browser runs,
     // so it gets a page of our own that only the player can read, and that leads on. Whoever calls removes that file.
@@ -20,13 +20,13 @@ class Desktop {
     // No program has opened that address or file, which may take a few seconds to find out. Raised in a later frame.
     static Event<const std::string&> OnNotOpened;
 
-    // Our window comes back, if it was minimised, and before all others.
+    // Brings the program's window to the front, also when it was minimised.
     static void ShowWindow();
 
-    // Logs why the program cannot go on, and shows it in a box of the desktop: who started it from a menu sees no log.
+    // Logs why the program cannot go on, and shows it in a message box: players who start it from a menu see no log.
     static void ShowError(const std::string& text);
 
-    // Who takes addresses instead of the desktop; for tests and scripted runs.
+    // Opens an address; tests and scripted runs put their own function in its place.
     static std::function<bool(const std::string& address)> opener;
 };
 

@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-// What the program tells about the machine. Whatever the window's size, the game sees a phone's screen.
+// The machine as the game sees it. Whatever the window's size, the screen is that of a phone.
 struct Device {
     std::string model;
     std::string operatingSystem;

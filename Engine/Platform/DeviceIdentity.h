@@ -14,7 +14,7 @@ struct DeviceIdentity {
     std::optional<std::string> deviceId;
     std::optional<std::string> advertisingId;
     bool limitsAdTracking = true;
-    // The maker's id may take a while to come.
+    // Whether `appSetId` is there yet. On a phone it takes a while.
     Loading appSetLoading = Loading::Failed;
     int appSetScope = 2;  // 1 for this program only, 2 for all of its maker
     std::optional<std::string> appSetId;

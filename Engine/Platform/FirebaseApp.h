@@ -15,7 +15,7 @@ struct FirebaseApp {
         NextFrame([callback = std::move(callback)] { callback(dependencyStatus); });
     }
 
-    // Whether it may take anything that it is told.
+    // While this is false, it ignores all that it is told.
     static inline bool isDataCollectionEnabled = true;
 
     // Tests may change it.

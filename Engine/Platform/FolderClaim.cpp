@@ -40,7 +40,7 @@ FolderClaim::Answer FolderClaim::Take(const std::string& folder, const std::stri
     }
     const std::string line = Text::Replace(link, "\n", "") + "\n";
     for (int i = 0; i < kTries; ++i) {
-        // A disk that knows no locks gives another error. Better to play there than not.
+        // Another error comes from a disk without file locks. There we go on without one, so that the player can play.
         if (flock(file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) {
             ours = file;
             TakeRequest();  // whoever asked the last program need not wait for it

@@ -14,7 +14,7 @@ class FolderClaim {
         Shown,  // another program has it and comes to the front
         Silent  // another program has it and does not answer
     };
-    // Waits some seconds for an answer, or for a program that is about to end.
+    // Waits a few seconds for the first program to answer, or to end if it is about to.
     static Answer Take(const std::string& folder, const std::string& link = {});
 
     // The link of another start that has asked for our window since the last call, empty when it came without; nothing

@@ -16,7 +16,7 @@
 #include "Engine/Platform/Notifications.h"
 #include "Engine/Platform/Product.h"
 
-// The calls and signals are those on which all desktops agree.
+// Speaks the notification protocol that all desktops share, "org.freedesktop.Notifications".
 
 namespace Engine {
 namespace {
@@ -65,7 +65,7 @@ bool Connect() {
     return false;
 }
 
-// Letters that have a meaning in a message's text.
+// Escapes the letters that would be read as markup.
 std::string Escaped(std::string text) {
     for (const auto& [letter, name] : {std::pair{"&", "&amp;"}, {"<", "&lt;"}, {">", "&gt;"}}) {
         text = Text::Replace(text, letter, name);

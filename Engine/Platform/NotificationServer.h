@@ -10,13 +10,13 @@ struct Notification;
 // connection is made only when there is something to say.
 class NotificationServer {
   public:
-    // Whether there is one. It may be started by the question. Without a bus the answer comes inside the call.
+    // Asks the desktop whether it has one, which may start it. Without a bus the answer comes inside the call.
     static void AskWhetherThere(std::function<void(bool isThere)> onAnswer);
-    // In place of the last message of the same id, if that can still be seen.
+    // Replaces the last message of the same id if that is still on the screen.
     static void Show(const Notification& notification);
     static void TakeBackAll();
 
-    // Hears answers and clicks.
+    // Takes the server's answers and the player's clicks.
     static void RunFrame();
     static void Disconnect();
 

@@ -11,7 +11,7 @@ namespace {
 
 std::vector<Notifications::Waiting> waiting;
 
-// The clock may have run ahead when they were scheduled.
+// Messages that were scheduled while the clock was ahead would come too late: they count from now.
 void MendDueTimes() {
     for (Notifications::Waiting& each : waiting) {
         const TimeSpan delay = std::max(each.delay, each.notification.repetition);

@@ -27,13 +27,13 @@ struct Notification {
 class Notifications {
   public:
     static void Schedule(Notification notification, TimeSpan delay);
-    // One that still waits.
+    // Takes back a message that has not been shown yet.
     static void Cancel(int id);
     static void CancelAll();
-    // Those that wait, and those that can still be seen.
+    // Takes back all messages, also those that are still on the screen.
     static void ClearAll();
 
-    // Whether the desktop shows what this program has to say. It may have nobody to do so.
+    // Whether the desktop shows this program's messages. Some desktops have no server for them.
     enum class Permission { Granted, Denied, DeniedForGood };
     static void AskForPermission(std::function<void(Permission)> onAnswer);
 

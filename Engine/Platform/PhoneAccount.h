@@ -27,7 +27,7 @@ class PhoneAccount {
         std::string nonce;
         std::string state;
     };
-    // One of the two is there.
+    // Exactly one of the two is set.
     struct Answer {
         std::optional<Credential> credential;
         Error error;
@@ -42,7 +42,7 @@ class PhoneAccount {
     // The owner no longer lets the program use his account.
     static Event<> OnRevoked;
 
-    // What the phone would do. Tests write another one.
+    // What a phone would answer. Tests replace it.
     struct Script {
         bool isSupported = false;
         std::function<Answer(const Request&)> login = [](auto&) { return Answer(); };

@@ -20,7 +20,7 @@ class PreferenceStore : public Trackable {
   public:
     using Entry = std::variant<int32_t, float, std::string>;
 
-    // The program's own. It lasts as long as the program until it is told where to keep its entries.
+    // The program's own store. Until KeepIn names a file, its entries are lost when the program ends.
     static PreferenceStore& Device();
 
     PreferenceStore();

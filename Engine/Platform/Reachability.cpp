@@ -9,7 +9,7 @@ namespace {
 
 std::optional<Reachability> answer;
 
-// An address that others can answer to: neither the machine's own nor one that it gave itself for want of a network.
+// Whether other machines can be reached over it: it is neither loopback nor an address given for want of a network.
 bool LeadsOut(const ifaddrs& entry) {
     constexpr unsigned kWorking = IFF_UP | IFF_RUNNING;
     if (!entry.ifa_addr || (entry.ifa_flags & (kWorking | IFF_LOOPBACK)) != kWorking) return false;

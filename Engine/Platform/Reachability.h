@@ -10,7 +10,7 @@ enum class Reachability { None, Carrier, Local };
 // Quick enough to ask before every request.
 Reachability CurrentReachability();
 
-// For tests: the answer from now on, until it is given back to the machine with nothing.
+// For tests: sets the answer from now on. With std::nullopt the machine is asked again.
 void SetReachability(std::optional<Reachability> reachability);
 
 }  // namespace Engine

@@ -16,13 +16,13 @@ class SocialNetwork {
     using Texts = std::vector<std::string>;
     using OptionalText = std::optional<std::string>;
 
-    // Of a login under which the network may follow the player.
+    // Proves a login with which the network may track the player.
     struct AccessToken {
         std::string text;
         std::string userId;
         Texts permissions;
     };
-    // Of a limited login, under which it may not. The nonce is the one that the login was asked for with.
+    // Proves a limited login, with which it may not. The nonce is that of the login request.
     struct AuthenticationToken {
         std::string text;
         std::string nonce;
@@ -54,7 +54,7 @@ class SocialNetwork {
     static const std::optional<AuthenticationToken>& CurrentAuthenticationToken() { return script.authenticationToken; }
     static const std::optional<Profile>& CurrentProfile() { return script.profile; }
 
-    // Asks the network for something that it knows, by a path.
+    // A request to the network's own interface, where everything lies under a path.
     struct Query {
         HttpMethod method = HttpMethod::Get;
         std::string path;
@@ -79,15 +79,15 @@ class SocialNetwork {
     };
     static void Invite(AppRequest request, std::function<void(const AppRequestResult&)> onEnd);
 
-    // What the network may do with the player's data, and where he lives, in numbers of its own.
+    // What the network may do with the player's data. Country and state are the network's own numbers.
     static void SetDataProcessingOptions(const Texts& options, int country = 0, int state = 0) {
         script.setDataProcessingOptions(options, country, state);
     }
     static std::string ApplicationId() { return "0"; }
-    // Where its pictures are.
+    // The address under which its pictures lie.
     static std::string Address() { return script.address; }
 
-    // What the network would do. Tests write another one.
+    // What the network would answer. Tests replace it.
     struct Script {
         std::optional<AccessToken> accessToken;
         std::optional<AuthenticationToken> authenticationToken;

@@ -10,7 +10,7 @@
 
 namespace Engine {
 
-// What the locale says on that subject. The program itself goes on in its own.
+// One item of the named locale. The program's own locale stays as it is.
 static std::optional<std::string> Ask(const std::string& name, int category, nl_item item) {
     const std::string own = std::setlocale(category, nullptr);
     if (!std::setlocale(category, name.c_str())) return std::nullopt;
@@ -28,7 +28,7 @@ std::optional<SystemLocale> SystemLocale::Find(const std::string& name) {
 
 std::vector<SystemLocale> SystemLocale::All() {
     std::vector<SystemLocale> all;
-    // The C library has no call for this, but brings a command.
+    // The C library has no call that lists the locales, only a command.
     const std::unique_ptr<FILE, int (*)(FILE*)> names(popen("locale -a", "r"), pclose);
     char line[256];
     while (names && std::fgets(line, sizeof line, names.get())) {

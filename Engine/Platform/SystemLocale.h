@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-// What this machine has been taught of a language as one country speaks it.
+// What this machine knows of a locale: a language as it is spoken in one country.
 struct SystemLocale {
     std::string name;      // "de_DE.utf8"
     std::string title;     // "German locale for Germany"

@@ -10,13 +10,13 @@
 
 namespace ZazaVediv::Framework {
 
-// Things by name. Before Init it takes nothing and has nothing.
+// Values by their keys. Until Init it is empty, and what is added is lost.
 template <class Key, class Value>
 class AbstractFactory {
   public:
     virtual ~AbstractFactory() = default;
 
-    // Starts with nothing, also when it had something. From then on a key keeps its first value, or takes its last.
+    // Empties it. From then on a key either keeps its first value or takes the last one.
     virtual void Init(bool preventValueOverride) {
         _factoryDataMap.emplace();
         _preventValueOverride = preventValueOverride;

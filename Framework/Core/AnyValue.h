@@ -29,7 +29,7 @@ class AnyValue {
     const T* As() const {
         return std::any_cast<T>(&_value);
     }
-    // The same for a reader that cannot do without it: another type throws.
+    // The same, but a value of another type throws.
     template <class T>
     const T& Get() const {
         if (const T* value = As<T>()) return *value;

@@ -6,9 +6,9 @@ namespace ZazaVediv::Framework {
 class IService {
   public:
     virtual ~IService() = default;
-    // The service's dependencies are there.
+    // Called as soon as the service's dependencies are there.
     virtual void Awake() {}
-    // Right after Awake. When this returns the service is there for everybody.
+    // Called right after Awake. When this returns, others can find the service.
     virtual void Start() {}
     // Services live as long as the program, which ends without this.
     virtual void Destroy() {}

@@ -37,7 +37,7 @@ class JsonExtensions {
             throw KGExceptionHelper::CreateException(KGCoreErrors::JsonParseError, std::current_exception());
         }
     }
-    // The same with an answer.
+    // The same, but returns false and writes to the log instead of throwing.
     template <class T>
     static bool PopulateFromJson(T& record, std::string_view json) {
         try {

@@ -33,7 +33,7 @@ class SectionDef : public ISubContextDef {
     bool Validate(std::string& reason) override;
 
   protected:
-    // What is wrong although each key holds what it should.
+    // What is wrong although each key has the right type; empty when nothing is.
     virtual std::string Misfits() const { return {}; }
 
   private:

@@ -32,7 +32,7 @@ class ServiceDependency : private ServiceSlot {
     explicit ServiceDependency(AbstractService* owner) : ServiceSlot(owner, typeid(Interface)) {}
 
     Interface* Get() const { return static_cast<Interface*>(_service); }
-    // In place of the locator, for who puts something else there.
+    // Puts another service there than the locator would.
     void Set(Interface* service) { _service = service; }
     Interface& operator*() const {
         if (!_service) throw Engine::NullReference(Engine::Text::TypeName(typeid(Interface).name()) + " is missing");

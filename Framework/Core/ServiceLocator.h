@@ -20,7 +20,7 @@ class ServiceLocator {
     // logged and left out. A dependency that is missing, or leads back to its own service, throws, as does an interface
     // that was offered before. The result is the callback's.
     bool LoadServices(const ServiceBatch& services, const std::function<bool()>& loadPostCallback = nullptr);
-    // Whether a batch has been gone through.
+    // Whether a batch has been booted to its end.
     bool IsBooted() const { return _isBooted; }
 
     // The booted service; throws when there is none.

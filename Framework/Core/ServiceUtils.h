@@ -11,7 +11,7 @@ namespace ZazaVediv::Framework {
 // For services that fetch others themselves instead of declaring them as dependencies.
 class ServiceUtils {
   public:
-    // The service under that interface; when none is booted, the given one is.
+    // The service under that interface. If there is none yet, boots the given one.
     template <class Interface, class Service>
     static Interface& LoadDependency(std::shared_ptr<Service> service) {
         ServiceLocator& locator = ServiceLocator::Instance();
@@ -28,7 +28,7 @@ class ServiceUtils {
     static void CheckPreloadedDependency(const std::source_location& caller = std::source_location::current()) {
         if (!ServiceLocator::Instance().HasService<Interface>()) ThrowMissing(typeid(Interface), caller);
     }
-    // The same, and the caller has to hold it.
+    // The same, and also throws when the caller's own pointer to it is null.
     template <class Interface>
     static void CheckPreloadedDependency(const Interface* service,
                                          const std::source_location& caller = std::source_location::current()) {

@@ -11,7 +11,7 @@
 
 namespace ZazaVediv::Framework {
 
-// A platform on which the ads' networks learn one number of an install, which may only rise, and nothing else.
+// A platform that tells ad networks one number for each install and nothing else. The number can only rise.
 struct SkanBridge {
     std::function<bool()> isSupported;
     std::function<void(int conversionValue)> updateConversionValue;
@@ -24,7 +24,7 @@ class AppleSKANAttributionProvider {
 
     // Opens the day in the first run. Installs from before there was such a record have none.
     void Start(HBRLAttributionSystemVersion version);
-    // The first value of a key stays.
+    // A key that is known already keeps its value.
     void RegisterAttributionProviderEvent(const std::string& eventKey, int eventValue);
     // Whether the number rose.
     bool SendAttributionProviderEvent(const std::string& eventKey);

@@ -13,7 +13,7 @@ namespace ZazaVediv::Framework {
 
 class HBRLAttributionService : public AbstractService, public IHBRLAttributionService {
   public:
-    // Where the ads' networks hear a number, the platform's bridge to them.
+    // The bridge is for platforms that tell ad networks a number.
     explicit HBRLAttributionService(std::optional<SkanBridge> skanBridge = std::nullopt)
         : _skanBridge(std::move(skanBridge)) {}
 

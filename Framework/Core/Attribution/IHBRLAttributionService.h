@@ -15,7 +15,7 @@ class IHBRLAttributionService : public IService {
     virtual bool IsFirstInstallSession() const = 0;
     // In seconds since 1970; -1 before the service has started.
     virtual int64_t GetFirstInstallTimestamp() const = 0;
-    // What an event is worth to them. Nothing without such a provider.
+    // The number that ad networks are told for the event. Does nothing on platforms that tell them none.
     virtual void RegisterAttributionEvent(const std::string& /*eventKey*/, int /*eventValue*/) {}
     virtual void SendAttributionEvent(const std::string& eventKey,
                                       const std::map<std::string, std::string>& parameters) = 0;

@@ -7,7 +7,7 @@
 
 namespace ZazaVediv::Framework {
 
-// A cipher in the settings: its key and what it starts from, both in hexadecimal digits.
+// A cipher in the settings: its key and initialisation vector, both in hexadecimal digits.
 struct CipherSettings {
     std::string cipherKey;
     std::string cipherIV;

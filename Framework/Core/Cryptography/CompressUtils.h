@@ -10,7 +10,7 @@ namespace ZazaVediv::Framework {
 class CompressUtils {
   public:
     static std::string CompressGzip(std::string_view text);
-    // Throws for anything else.
+    // Throws for a text that was not made by CompressGzip.
     static std::string DecompressGzip(std::string_view compressedText);
 };
 

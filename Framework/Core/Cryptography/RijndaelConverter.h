@@ -9,7 +9,7 @@ namespace ZazaVediv::Framework {
 // its last block is filled up at random.
 class RijndaelConverter {
   public:
-    // The key as 32, 48 or 64 hexadecimal digits, and 16 bytes to start from.
+    // The key as 32, 48 or 64 hexadecimal digits, and an initialisation vector of 16 bytes.
     RijndaelConverter(std::string_view key, std::string iv);
 
     // A blank text becomes an empty one.

@@ -25,7 +25,7 @@ struct KGCoreErrors {
         ServiceSdkCommAdapterRemoteError,
         HttpAdapterException,
         ServiceInternalError,
-        // These three always come with a sentence of their own.
+        // These three have no text in the table: whoever throws them gives the message.
         ErrorRepositoryCannotRegister,
         ServiceCircularDependencyError,
         ServiceDeclarationError,

@@ -14,7 +14,7 @@ class KGErrorRepository {
   public:
     static void Start();
     static bool IsStarted();
-    // Back to the core's texts.
+    // Forgets all texts but the core's.
     static void Reset();
 
     // A code can be registered once only; a second time throws.

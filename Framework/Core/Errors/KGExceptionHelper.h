@@ -16,12 +16,12 @@ namespace ZazaVediv::Framework {
 // Builds the framework's exceptions. All messages begin with the code: "[60400007] Cannot validate ...".
 class KGExceptionHelper {
   public:
-    // With the code's text from the table and the full name of the class that complains.
+    // The message is the code's text from the table, with the full name of the class that throws.
     template <class... Args>
     static KGException CreateException(int errorCode, const std::type_info& source, const Args&... args) {
         return KGException({errorCode, 0, CreateErrorMessage(errorCode, source, List<Args...>{args...}), {}, {}});
     }
-    // With a sentence of its own.
+    // The message is given by the caller, not by the table.
     template <class... Args>
     static KGException CreateException(int errorCode, std::string_view message, const Args&... args) {
         return KGException({errorCode, 0, CreateErrorMessage(errorCode, message, List<Args...>{args...}), {}, {}});

@@ -8,7 +8,7 @@ namespace ZazaVediv::Framework {
 // the frame tasks, before anything of the game; and it passes on pause, focus and quit.
 class EnginePlatformBroadcaster : public Engine::Component {
   public:
-    // Makes the one there is, on an object that survives scene changes. The calling thread becomes the main thread.
+    // Makes the only instance, on an object that survives scene changes. The calling thread becomes the main thread.
     static void Initialize();
 
   protected:

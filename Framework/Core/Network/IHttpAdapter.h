@@ -36,7 +36,7 @@ struct ResponseData {
     HttpError errorType = HttpError::None;
     std::string errorMessage;
 
-    // For adapters that give up by themselves.
+    // The response to a request that took too long.
     static ResponseData TimeoutResponse() {
         return {.body = "Timeout", .errorType = HttpError::Timeout, .errorMessage = "Timeout"};
     }

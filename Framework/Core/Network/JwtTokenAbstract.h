@@ -7,7 +7,7 @@
 
 namespace ZazaVediv::Framework {
 
-// A text by which a server knows that a request may be served, and for how long it does. Clients store it as JSON.
+// A bearer token for requests to a server, which expires. Clients store it as JSON.
 struct JwtTokenAbstract {
     JwtTokenAbstract() = default;
     JwtTokenAbstract(std::string tokenString, KDateTime createdAt)

@@ -2,7 +2,7 @@
 
 namespace ZazaVediv::Framework {
 
-// The player's answer to the question whether this program may follow them into others.
+// The player's answer to the question whether they may be tracked across programs.
 enum class AppTrackingAuthorizationStatus { NotDetermined, Restricted, Denied, Authorized };
 
 }  // namespace ZazaVediv::Framework

@@ -23,12 +23,12 @@ class AppTrackingPrompt : public Engine::Trackable {
     // The platform has to be ready. Every answer is raised as onAnswer.
     AppTrackingPrompt(IHBRLAppleAppTrackingComplianceService& tracking, Engine::Event<Status>& onAnswer);
 
-    // Shown where the platform has yet to ask; such a popup counts as the one at the start.
+    // The game's own popup was shown before the platform's question, not before its settings.
     Engine::Event<> OnFirstPopup;
 
-    // Asks who has not answered yet. The popup may be missing.
+    // Asks players who have not answered yet. Without a popup the platform asks at once.
     void AskOnce(const Popup& popup);
-    // Asks, or leads to the settings.
+    // Asks, or opens the platform's settings for players who have answered before.
     void AskAgain(const Popup& popup);
     void OpenSettings();
 

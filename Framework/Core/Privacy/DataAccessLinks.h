@@ -12,7 +12,7 @@ class DataAccessLinks {
     static constexpr const char* DeviceIdKey = "device-id";
     static constexpr const char* PlatformAdvertisingIdKey = "platform-advertising-id";
     static constexpr const char* PlatformVendorIdKey = "platform-vendor-id";
-    // For those who must send something of the right shape.
+    // Sent where a server insists on an id and there is none.
     static constexpr const char* DefaultId = "00000000-0000-0000-0000-000000000000";
 
     std::optional<std::string> DeviceId() const;

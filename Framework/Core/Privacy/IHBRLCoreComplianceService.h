@@ -37,7 +37,7 @@ class IHBRLCoreComplianceService : public IService {
     bool IsAnalyticsMMPSDKLoadAuthorized() const { return IsAppleAppTrackingTransparencyConsentAuthorized(); }
 
     virtual bool IsAppleAppTrackingSupportedOnCurrentDevice() const = 0;
-    // True also where nobody asks.
+    // True also on platforms that do not ask.
     virtual bool IsAppleAppTrackingTransparencyConsentAuthorized() const = 0;
     virtual bool IsAppleAppTrackingTransparencyConsentDeniedOrRestricted() const = 0;
     virtual AppTrackingAuthorizationStatus AppleAppTrackingTransparencyUserConsentStatus() const = 0;

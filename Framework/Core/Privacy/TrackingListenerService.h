@@ -5,7 +5,7 @@
 
 namespace ZazaVediv::Framework {
 
-// Holds somebody to what the player answered about tracking, from the start and whenever the answer changes.
+// Tells a library what the player answered about tracking, at the start and whenever the answer changes.
 class TrackingListenerService : public AbstractService, public IService {
   public:
     void Awake() override {

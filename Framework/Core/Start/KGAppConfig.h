@@ -15,7 +15,7 @@ class IHBRLAppleTrackingOnboardingViewController;
 // What the game tells the framework at the start.
 struct KGAppConfig {
     std::string kgAppId;  // the one thing that has to be there
-    // The game's answers to its tests; without all four there are none.
+    // What the game does when an A/B test begins or ends. Without all four callbacks there are no tests.
     std::function<void(const ABTestInstanceData&)> onABTestRegisterSuccessCallback;
     std::function<void(const ABTestErrorArgs&)> onABTestRegisterFailCallback;
     std::function<void(const ABTestInstanceData&)> onABTestExitTestCallback;

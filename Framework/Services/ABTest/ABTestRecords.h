@@ -51,7 +51,7 @@ struct ABTestInstanceHistoryData {
 // What the service remembers besides.
 struct ABTestConfigData {
     int64_t lastRegisterCalledTimestamp = -1;
-    // Tests that the game left while the server does not know it yet.
+    // Tests that the game left, but of which the server has not heard yet.
     std::optional<std::vector<std::string>> forcedExitButNotNotifiedTestKeyList;
 
     FIELDS(ABTestConfigData, lastRegisterCalledTimestamp, forcedExitButNotNotifiedTestKeyList)

@@ -32,7 +32,7 @@ class IABTestService : public IService {
     Engine::Event<const ABTestInstanceData&> OnRegisterTestSuccess;
     Engine::Event<const ABTestErrorArgs&> OnRegisterTestFail;
     Engine::Event<const ABTestInstanceData&> OnExitTest;
-    // The last word of each start, whatever came before. The game does not wait for it.
+    // Raised last at each start, however that went. The game does not wait for it.
     Engine::Event<> OnBootFlowCompleted;
 
     // nullptr without one.

@@ -5,7 +5,7 @@
 
 namespace ZazaVediv::Framework {
 
-// These replies prove nothing about themselves.
+// This server does not sign its replies.
 struct ABTestResponse : RestBaseResponse {
     std::vector<std::string> SignedFields() const override { return {}; }
 };

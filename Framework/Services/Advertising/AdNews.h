@@ -18,7 +18,7 @@ struct AdEventArgs : Tarvo::Ads::Engine::AdEventArgs {
 
 // What is said in several places when something happens to an advertisement.
 struct AdNews {
-    // That it cannot be loaded or shown any more, or that it has been.
+    // Whether the advertisement is over: it was closed, or could not be loaded or shown.
     static bool IsEnd(AdMoment moment);
     static std::string ErrorMessage(AdType type, AdMoment moment, const std::string& stage);
     static void LeaveBreadcrumb(AdType type, AdMoment moment, const AdEventArgs& args);

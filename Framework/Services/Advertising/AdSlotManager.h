@@ -5,7 +5,7 @@
 
 namespace ZazaVediv::Framework {
 
-// The game's own slots and those for tests. One of both is in use.
+// The game's own slots and those for tests. Only one of the two sets is in use.
 class AdSlotManager {
   public:
     explicit AdSlotManager(const AdsContext& context) : live(context.adSlots), test(context.testAdSlots) {}

@@ -46,7 +46,7 @@ class AdTypeApi : public Engine::Trackable {
     bool ShowIfAvailable(const std::string& surfaceName, Finalize onFinalize);
     // The same, or loads one for the next time.
     bool ShowIfAvailableOrPrecache(const std::string& surfaceName, Finalize onFinalize = {});
-    // Somebody waits for the end of a view.
+    // One is being shown, and the caller waits for its end.
     bool IsBeingSeen() const { return _showing.IsConnected(); }
 
     // Uses another slot from now on: the next one, or a certain one. The ad of the old one goes before the next thing

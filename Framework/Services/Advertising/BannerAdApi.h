@@ -14,7 +14,7 @@ class BannerAdApi : public AdTypeApi {
 
     void Show();
     void Hide();
-    // Holds from the next time on that one is shown.
+    // Takes effect when a banner is shown the next time.
     void SetPosition(Position position) { _position = position; }
 
   private:

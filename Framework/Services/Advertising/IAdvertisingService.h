@@ -19,7 +19,7 @@ class IAdvertisingService : public IService {
     // The ads SDK has answered: whether it can be used. It may do so again.
     Engine::Event<bool> OnSdkInitialized;
     virtual bool IsInitialized() const = 0;
-    // The SDK wants to have something counted.
+    // The SDK asks the game to report an event.
     Engine::Event<const Tarvo::Ads::Engine::TrackContext&>& OnTrackCall = Tarvo::Ads::Engine::AdsRunner::MakeTrackCall;
 
     virtual BannerAdApi& BannerAd() = 0;
@@ -27,7 +27,7 @@ class IAdvertisingService : public IService {
     virtual AdTypeApi& PrestitialAd() = 0;
     virtual RewardedAdApi& RewardedAd() = 0;
     virtual AdTypeApi& CustomContent() = 0;
-    // Before the SDK is about to start it is about nobody.
+    // What the SDK is told of the player. It has no effect until the SDK is about to start.
     virtual Tarvo::Ads::Engine::UserContext Targeting() const = 0;
 
     // Calls once the SDK has answered: now if it has, else later or never. Calls that wait run in the order made.

@@ -24,7 +24,7 @@ struct AttributionProvider {
 // "ATTAttributionRunMode" in the section "AnalyticsService": whether the partner takes part from the start. It counts
 // where the platform asks about tracking, and in the makers' editor.
 enum class ATTAttributionAdapterRunMode { Normal, Off, RunOffline, RunDisabled };
-// Who takes part then: he, somebody who only writes down what he is told, or nobody.
+// Which adapter is used then: the partner's, one that only keeps what it is told, or none.
 enum class AttributionAdapterKind { Partner, Mock, None };
 AttributionAdapterKind ChooseAttributionAdapter(ATTAttributionAdapterRunMode mode, Platform platform,
                                                 bool isTrackingAuthorized);

@@ -13,9 +13,9 @@ struct AttributionManager {
     static constexpr int kMaxSessionValue = 15;
 
     static int GetCvValue(AttributionEvent event, int sessionValue);
-    // What the framework calls that number.
+    // The name under which the framework knows that number.
     static std::string GetAttributionEventName(AttributionEvent event, int sessionValue);
-    // All of them. The log gets them as a table for people.
+    // All names with their numbers. Also writes them into the log as a table.
     static Engine::OrderedMap<int> GetAttributionEventMap();
     // The prices that the event stands for: "<=1.99$".
     static const char* ToGraphName(AttributionEvent event);

@@ -29,11 +29,11 @@ class ComplianceReports : public Engine::Trackable {
     void EnsureTermsOfServiceSynced(OnComplete onComplete = nullptr);
     void SyncGDPRStatusIfNecessary(OnComplete onComplete = nullptr);
     void SyncCCPAStatusIfNecessary(OnComplete onComplete = nullptr);
-    // Has the partner who knows where players come from delete what he has, once the player forbade its sale.
+    // When the player has forbidden the sale of his data, has the attribution partner delete it.
     void SyncCCPAStatusWithAdjustIfNecessary();
     void SyncAgeGateIfNecessary(OnComplete onComplete = nullptr);
 
-    // The answer is about to change. What is on its way to the server is out of date then.
+    // To be called before an answer changes: a report that is on its way then no longer counts as the last.
     void Reset(const char* syncedKey);
 
     // As far as the machine knows.
@@ -62,7 +62,7 @@ class ComplianceReports : public Engine::Trackable {
 
   private:
     void Begin(ComplianceRequest& request) const;
-    // Sends the report; the mark goes unless the answer has changed meanwhile.
+    // Sends the report, and notes its success under the key unless the answer has changed meanwhile.
     template <class Operation>
     void Report(const char* syncedKey, const Operation& operation, typename Operation::Request request,
                 OnComplete onComplete);

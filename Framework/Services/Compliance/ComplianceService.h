@@ -32,7 +32,7 @@ class ComplianceService : public AbstractService, public IComplianceService {
     void ShowPolicyChangeNotificationPopup(PolicyChange change) override;
     void ShowPolicyChangeNotificationPopup(std::shared_ptr<IPolicyChangeNotificationViewController> own) override;
     bool CanShowPolicyChangeNotificationPopup(PolicyChange change) const override;
-    // As if nobody had told of it.
+    // Forgets that the player was told of the change.
     void ResetPolicyChangePopupState(PolicyChange change);
     // The dialogs leave the game's time as it is, so this is only kept.
     void OverrideRollbackTimeScaleValue(float rollbackValue) override { _rollbackTimeScale = rollbackValue; }

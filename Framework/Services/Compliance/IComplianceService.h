@@ -56,7 +56,7 @@ class IComplianceService : public IService {
 
     bool IsCCPADenied() const { return GetCCPAConsentStatus() == ConsentStatus::Deny; }
     bool IsAnyComplianceApplies() const { return IsGDPRApplies() || IsCCPADenied(); }
-    // What counts for whoever uses the player's data: a refusal first.
+    // The answer that holds for all use of the player's data: a refusal of either kind goes first.
     ConsentStatus GetCurrentComplianceConsentStatus() const {
         if (IsCCPADenied()) return ConsentStatus::Deny;
         return IsGDPRApplies() ? GetGDPRConsentStatus() : ConsentStatus::NoResponse;

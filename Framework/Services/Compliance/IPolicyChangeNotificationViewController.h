@@ -22,7 +22,7 @@ class IPolicyChangeNotificationViewController {
     virtual void Show(ComplianceDialogController& dialogs) = 0;
     virtual void Close() = 0;
 
-    // Under which names it is kept that he has read it, and when.
+    // The keys under which is stored that the player has read it, and when.
     virtual std::string GetShownPersistencyKey() const = 0;
     virtual std::string GetShownTimestampPersistencyKey() const = 0;
 };

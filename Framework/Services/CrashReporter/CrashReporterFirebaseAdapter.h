@@ -16,7 +16,7 @@ class CrashReporterFirebaseAdapter : public ICrashReporterAdapter, public Engine
 
     void SetUserId(const std::string& userId) override;
     void AddMetadata(const std::string& key, const Metadata& value) override;
-    // He asks nobody.
+    // This vendor calls nobody back for metadata.
     void AddMetadata(const std::string&, MetadataCallback) override {}
     void RemoveMetadata(const std::string&) override {}
     void RecordException(const std::exception& e, const Metadata& metadata,

@@ -13,7 +13,7 @@ namespace ZazaVediv::Framework {
 // What an adapter has to know. The section "ctx/crashreporterservice" names the adapter and carries its options.
 struct ICrashReporterAdapterOptions {
     virtual ~ICrashReporterAdapterOptions() = default;
-    // The option that cannot be left out but was; empty when all is well.
+    // The name of a required option that is missing; empty when all are there.
     virtual std::string Missing() const = 0;
     // Whether a crash leaves a report.
     virtual bool DetectsCrashes() const { return true; }

@@ -24,7 +24,7 @@ class ICrashReporter {
     virtual ~ICrashReporter() = default;
 
     virtual void SetUserId(const std::string& userId) = 0;
-    // Stands in every later report.
+    // Adds an entry to every later report.
     virtual void AddMetadata(const std::string& key, const Metadata& value) = 0;
     // Asked for each exception that is reported, and in every frame for the report of a crash, until the key is
     // removed.

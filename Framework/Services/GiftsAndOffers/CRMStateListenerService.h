@@ -18,7 +18,7 @@ class CRMStateListenerService : public AbstractService, public IService {
     // The completer is called after each attempt to claim, however it went. Of two of the same type the first stays.
     void RegisterSourceType(const std::string& sourceType, std::function<void()> completer);
     void UnregisterSourceType(const std::string& sourceType);
-    // One that is not registered stays so.
+    // Does nothing for a type that is not registered.
     void Enable(const std::string& sourceType, bool isEnabled = true);
 
   private:

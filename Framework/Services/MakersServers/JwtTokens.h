@@ -4,7 +4,7 @@
 
 namespace ZazaVediv::Framework {
 
-// Opens the studio's token proxy.
+// The bearer token for the studio's token proxy.
 struct KJwtToken : JwtTokenAbstract {
     using JwtTokenAbstract::JwtTokenAbstract;
     // After a day, by the device's own clock.
@@ -13,7 +13,7 @@ struct KJwtToken : JwtTokenAbstract {
     }
 };
 
-// Opens the maker's public API.
+// The bearer token for the maker's public API.
 struct QJwtToken : KJwtToken {
     using KJwtToken::KJwtToken;
     std::string GetAuthorizationHeaderValue() const override { return "JWT." + tokenString; }

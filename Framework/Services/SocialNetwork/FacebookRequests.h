@@ -21,7 +21,7 @@ class FacebookRequests {
 
     static void GetMe(bool limitedLogin, bool detailed, OnSuccess<FBUser> success, OnFail failure);
     static void GetFriends(bool limitedLogin, OnSuccess<std::vector<FBUser>> success, OnFail failure);
-    // Those that the player was asked for, whether or not he gave them.
+    // All permissions that the player was asked for, granted or not.
     static void Permissions(OnSuccess<std::vector<std::string>> success, OnFail failure);
 
     // Before the network's own part has started nothing happens, and neither callback is called.

@@ -43,7 +43,7 @@ class IAPStoreServiceAdapter : public AbstractService, public IStore {
     void Initialize();
     void OnStoreInitialized();
     void EndFetch(bool success);
-    // Who waits longest for that product, and from now on no more.
+    // Takes the oldest callbacks that wait for that product off the list.
     PurchaseCallbackWrapper TakeCallbacks(const std::string& productId);
     void OnPurchaseComplete(const StoreProduct& product);
     void OnPurchaseFailed(const std::string& productId, StorePurchaseFailureReason reason);

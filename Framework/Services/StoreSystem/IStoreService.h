@@ -15,7 +15,7 @@ namespace ZazaVediv::Framework {
 class IStoreService : public IService, public StoreEvents {
   public:
     virtual bool Initialized() const = 0;
-    // None before that.
+    // Empty until the store is initialised.
     virtual std::vector<StoreProduct> Products() const = 0;
     // By our id, or by that of the platform's shop. What there is not is given as a product that cannot be bought.
     StoreProduct GetProductWithId(const std::string& productId) const;
@@ -23,7 +23,7 @@ class IStoreService : public IService, public StoreEvents {
     StoreProduct GetProduct(const std::string& productId) const;  // by either
     virtual StoreSubscriptionInfo GetSubscriptionInfo(const std::string& productId) const = 0;
 
-    // Gives the parameters of a report of income in their place. Of several the last one holds.
+    // Returns the parameters to send in a report of income, made from the usual ones. Only the last setter counts.
     using RevenueFieldsSetter = std::function<EventData(const EventData&)>;
     virtual void SetCustomServerRevenueEventPropertiesFieldsSetter(RevenueFieldsSetter setter) = 0;
 

@@ -45,7 +45,7 @@ class KeptToken {
         return stored;
     }
 
-    // One that is dated ahead by a clock which was wrong may be of any age.
+    // A token from the future was dated by a wrong clock. It may be of any age, so it is not valid.
     static bool IsValid(const Token& token) {
         Engine::DateTime created = token.createdAt.OriginalUtcValue();
         return !Engine::MendIfAhead(created) && !token.IsExpired();

@@ -23,7 +23,7 @@ struct RestBaseResponse {
 
     // Whether the reply is complete.
     virtual bool Validate() const { return !status.empty(); }
-    // The values that the header proves. None when the reply lacks one, which makes it invalid.
+    // The values that the header signs. Empty when the reply lacks one of them, which makes it invalid.
     virtual std::vector<std::string> SignedFields() const = 0;
 
     FIELDS(RestBaseResponse, responseTimestamp, header, status, responseCode)

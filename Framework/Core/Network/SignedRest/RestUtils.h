@@ -12,10 +12,10 @@ namespace ZazaVediv::Framework {
 // The rules of the signed REST dialect.
 class RestUtils {
   public:
-    // The header that proves these values of a request or a reply. None without them.
+    // The header that signs these values of a request or a reply. Nothing when there are no values.
     static std::optional<std::string> CreateHeaderHash(std::string_view sharedSecret,
                                                        const std::vector<std::string>& args);
-    // Whether the reply is complete and its header right.
+    // Whether the reply is complete and rightly signed.
     static bool ValidateApiResponse(const RestBaseResponse& response, const std::string& sharedSecret);
 
     // The server's own account of the failure, or ours where the body has none.
@@ -31,7 +31,7 @@ class RestUtils {
                                                std::string_view endpointUrl, const ResponseData& response,
                                                std::string_view errorLabel = "ErrorPayload");
 
-    // Names and values go in as they are.
+    // Names and values are not escaped.
     static std::string AppendQueryParams(std::string url, const Engine::OrderedMap<std::string>& parameters);
 };
 

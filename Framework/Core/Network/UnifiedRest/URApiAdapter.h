@@ -65,7 +65,7 @@ class URApiAdapter {
             Fail(text, URApiError{HttpError::Unknown, "Cannot parse error response", statusCode});
         }
     };
-    // One reply for each type of reply, whoever asked.
+    // The last reply of each type, shared by all callers.
     using Cache = std::map<std::type_index, ResponseData>;
 
     void SendCall(HttpMethod method, Call call);

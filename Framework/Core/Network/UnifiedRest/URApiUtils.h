@@ -13,7 +13,7 @@ class URApiUtils {
   public:
     using Parameters = std::vector<URParameter>;
 
-    // The address with its path filled in. Values cannot leave their place in it. Nothing when a placeholder remains.
+    // The address with its path filled in. Values are escaped and cannot change it. Nothing when a placeholder remains.
     static std::optional<std::string> InjectIncompleteUrlParametersToUrl(const Parameters& parameters, std::string url);
     // The address with its query, as it is sent. Nothing for a text that is no address.
     static std::optional<std::string> InjectUrlQueryParametersToUrl(const Parameters& parameters,

@@ -18,7 +18,7 @@ class BatchSqlProcessor {
 
     BatchSqlProcessor& Set(const char* parameter, int64_t value);
     BatchSqlProcessor& Set(const char* parameter, const std::string& value);
-    // Ready for other values afterwards.
+    // Runs the statement, which can then be given other values.
     void Execute();
     // Goes to the next row of the answer, if there is one.
     bool Next();

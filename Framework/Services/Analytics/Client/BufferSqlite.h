@@ -17,7 +17,7 @@ class BufferSqlite : public IBuffer, public Engine::Trackable {
     BufferSqlite(const std::string& legacyBufferFilePath, const KAConfig& config);
 
     void Send(Event event) override;
-    // The batches come by themselves.
+    // Does nothing: the batches are sent by the clock.
     void KickQueue() override {}
     bool HasPendingEvents() const override { return !_pendingQueue.empty() || !_storage.IsEmpty(); }
 

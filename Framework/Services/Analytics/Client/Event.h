@@ -29,7 +29,7 @@ struct Event {
 
 // The value under a key, or nullptr.
 const std::optional<std::string>* Find(const EventData& data, std::string_view key);
-// Puts it in the key's place, or behind the others.
+// Replaces the key's value, or adds the key at the end.
 void Set(EventData& data, std::string_view key, std::optional<std::string> value);
 
 // One enciphered line, as events wait on the disk.

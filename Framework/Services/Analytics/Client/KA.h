@@ -30,7 +30,7 @@ class KA {
     static void TrackAttribution(const std::string& attributionId);
     // Under which name that id travels; the first one stays.
     static void SetAttributionIdField(const std::string& name);
-    // For the server to send.
+    // Makes a revenue event without sending it: a server will do that.
     static std::optional<Event> CreateServerRevenueEvent(int amount, EventData parameters);
     static void ProcessNewIDFA(const std::string& idfa);
     static bool HasPendingEvents();

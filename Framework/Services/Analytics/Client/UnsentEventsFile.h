@@ -30,7 +30,7 @@ class UnsentEventsFile {
     std::vector<int64_t> Lines() const;
     // With its line end, if it has one.
     std::string ReadLine(int64_t position) const;
-    // Nobody will read that line again.
+    // Overwrites that line with blanks, so that it is not read again.
     void Blank(int64_t position);
     void RemoveAll();
 

@@ -34,7 +34,7 @@ class ConditionalExpr {
     Scope& Equals(const SqliteValue& value) { return Apply(EqualsOperator(), value); }
     Scope& GreaterThan(const SqliteValue& value) { return Apply(GreaterOperator(), value); }
     Scope& LowerThan(const SqliteValue& value) { return Apply(LowerOperator(), value); }
-    // With another field.
+    // Compares with another field.
     Scope& Equals(const std::string& alias, const std::string& field) {
         return Apply(EqualsOperator(), alias + "." + field);
     }
@@ -59,7 +59,7 @@ class ConditionalExpr {
         for (const SqliteValue& value : values) list.push_back(SqliteCommand::Of(value));
         return Apply("IN", SqliteCommand::Of("(", SqliteCommand::Join(list, ", "), ")"));
     }
-    // What another SELECT finds.
+    // True for values that another SELECT finds.
     SqliteSubQueryBuilder<Scope> In() { return {_parent, _fieldName + " IN"}; }
 
   private:
@@ -112,7 +112,7 @@ class ConditionalExprScope {
         : _parent(parent), _apply(std::move(apply)) {}
 
     Expression Expr(std::string fieldName) { return {*this, std::move(fieldName)}; }
-    // What a HAVING asks of its groups.
+    // Conditions on the groups of a HAVING.
     Expression Count(std::string fieldName) { return {*this, std::move(fieldName), "COUNT"}; }
     Expression Sum(std::string fieldName) { return {*this, std::move(fieldName), "SUM"}; }
     Expression Avg(std::string fieldName) { return {*this, std::move(fieldName), "AVG"}; }

@@ -26,10 +26,10 @@ class SqliteDatabase {
     bool TryCloseConnection();
     void OpenConnection();
     bool IsConnectionOpen() const { return _connection != nullptr; }
-    // Of a database that nobody has open.
+    // The database must not be open.
     static void DeleteDatabaseFile(const std::string& name);
 
-    // Throws what the database has against the command.
+    // Throws the database's own message when the command fails.
     std::vector<SqliteRow> Query(const SqliteCommand& command) const;
     std::vector<SqliteRow> Query(const ISqliteCommandBuilder& builder) const { return Query(builder.GetCommand()); }
 
@@ -39,7 +39,7 @@ class SqliteDatabase {
     int ReplaceRowsInTable(const std::string& tableName, const std::vector<SqliteRow>& rows);
     int DeleteRowInTable(const std::string& tableName, const std::string& primaryKey, const SqliteValue& value);
 
-    // Takes back all that the work did when it answers false. Tells whether it lasts.
+    // When the work returns false, all its changes are rolled back. True when they were committed.
     bool Transaction(const std::function<bool()>& work);
     // From now on all that was written lies in the file, not in the log beside it, and outlives a power cut as well, or
     // the answer is false.

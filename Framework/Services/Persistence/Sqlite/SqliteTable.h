@@ -26,7 +26,7 @@ struct SqliteTable {
     std::vector<SqliteField> fields;
 
     std::string GetCreateCommand() const;
-    // What keeps these values out of the table. Columns may be missing, and NULL goes with every type.
+    // Why the table cannot take these values, if it cannot. Columns may be missing, and NULL fits every type.
     std::optional<std::string> ValidateSchema(const SqliteRow& row) const;
     std::optional<std::string> ValidatePrimaryKey(const std::string& fieldName) const;
 };

@@ -4,10 +4,10 @@
 
 namespace ZazaVediv::Framework {
 
-// Opens the server that moves accounts. It tells itself until when it does.
+// The bearer token for the server that moves accounts. It carries its own expiry time.
 struct PublisherMigrationToken : JwtTokenAbstract {
     using JwtTokenAbstract::JwtTokenAbstract;
-    // So does one that cannot be read.
+    // True also for a token that cannot be read.
     bool IsExpired() const override;
 };
 
