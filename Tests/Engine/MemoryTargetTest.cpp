@@ -13,7 +13,7 @@ namespace {
 
 // Each pixel another colour, and all see-through.
 Raster Colourful(int side) {
-    return Raster(side, side, [&](uint32_t* to, int stride) {
+    return Raster(side, side, [side](uint32_t* to, int stride) {
         for (int y = 0; y < side; ++y) {
             for (int x = 0; x < side; ++x) to[y * stride + x] = 0xc0000000u | static_cast<uint32_t>(x * y % 0xc0c0c0);
         }
@@ -24,6 +24,7 @@ Raster Colourful(int side) {
 
 TEST(MemoryTargetTest, DrawsInBandsWhatItWouldDrawInOnePiece) {
     const Raster raster = Colourful(150);
+    raster.Prepare();
     const std::vector<Affine> places = {Affine::Of({40, 30}, {1, 1}, 0), Affine::Of({35.5f, 10.25f}, {1.3f, 1.9f}, 0),
                                         Affine::Of({160, 20}, {1.2f, 0.9f}, 33)};
     MemoryTarget target(300, 333);
