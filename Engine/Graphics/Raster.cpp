@@ -30,7 +30,7 @@ Raster::Raster(const Pixels& pixels)
 }
 
 void Raster::Prepare() const {
-    std::call_once(_isPrepared, [this] {
+    std::call_once(_prepared, [this] {
         _pixels.resize(Bytes() / sizeof(uint32_t));
         std::exchange(_draw, {})(&_pixels[size_t(Stride()) + 1], Stride());
         FindExtents();

@@ -27,12 +27,13 @@ struct PixelRect {
 class Raster {
   public:
     explicit Raster(const Pixels& pixels);
-    // Is given the first pixel, and how many there are from one row to the next. All are clear.
+    // Draws it: is given the first pixel, and how many there are from one row to the next. All are clear.
     using Drawing = std::function<void(uint32_t* pixels, int stride)>;
     Raster(int width, int height, Drawing draw)
         : _id(NewId()), _width(width), _height(height), _draw(std::move(draw)) {}
 
-    // Draws it, the first time. Before that only its size and number are known. Several threads may ask at once.
+    // Draws it, the first time; until then only its size and number may be asked for. Any thread may do this, several
+    // at once too.
     void Prepare() const;
     bool IsPrepared() const { return !_draw; }
 
@@ -61,8 +62,8 @@ class Raster {
 
     uint64_t _id;
     int _width, _height;
-    mutable std::once_flag _isPrepared;
-    mutable Drawing _draw;
+    mutable std::once_flag _prepared;
+    mutable Drawing _draw;  // until it has drawn the rest
     mutable bool _opaque = false;
     mutable std::vector<uint32_t> _pixels;
     mutable std::vector<Extent> _seen;
