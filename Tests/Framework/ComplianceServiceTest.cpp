@@ -679,6 +679,7 @@ TEST_F(ComplianceServiceTest, DialogsSpeakTheLanguageThatThePlayerChose) {
         return std::ranges::any_of(some,
                                    [&](const std::string& text) { return text != "OK" && others.contains(text); });
     };
+    Engine::Localisation::SetLanguage("English");
     const auto english = texts(DialogType::Notice);
     Engine::Localisation::SetLanguage("German");
     EXPECT_FALSE(meet(texts(DialogType::Notice), english));
@@ -687,14 +688,19 @@ TEST_F(ComplianceServiceTest, DialogsSpeakTheLanguageThatThePlayerChose) {
     Tap("acceptButton");
 
     // Those that were shown before, when they come again.
-    for (int type = 1; type < static_cast<int>(DialogType::PolicyChange); ++type) {
+    const DialogOptions options{.confirmationEmail = "me@example.org",
+                                .header = "PolicyChange_X7_Header",
+                                .subHeader = "PolicyChange_X7_SubHeader",
+                                .linkText = "PolicyChange_X7_LinkText",
+                                .body = {"PolicyChange_X7_Body"}};
+    for (int type = 1; type <= static_cast<int>(DialogType::PolicyChange); ++type) {
         const auto dialog = static_cast<DialogType>(type);
         Engine::Localisation::SetLanguage("German");
-        dialogs.ShowDialog({dialog, {.confirmationEmail = "me@example.org"}});
+        dialogs.ShowDialog({dialog, options});
         const auto german = texts(dialog);
         dialogs.HideDialog(false, true);
         Engine::Localisation::SetLanguage("Chinese (Simplified)");
-        dialogs.ShowDialog({dialog, {.confirmationEmail = "me@example.org"}});
+        dialogs.ShowDialog({dialog, options});
         EXPECT_FALSE(meet(texts(dialog), german)) << Engine::EnumName(dialog);
         dialogs.HideDialog(false, true);
     }
