@@ -77,9 +77,9 @@ std::vector<Frame> Measure(const fs::path& road, const std::string& size) {
     return frames;
 }
 
-// As many roads at once as leave each the cores that drawing uses, or they would slow each other down.
+// Several roads at once. Each keeps little more than one core busy, and more would slow each other down.
 std::vector<Frame> PlayAll(const std::vector<fs::path>& roads, const std::string& size) {
-    constexpr unsigned kCoresEach = 4;
+    constexpr unsigned kCoresEach = 2;
     std::vector<Frame> all;
     std::mutex adding;
     std::atomic<size_t> next = 0;
