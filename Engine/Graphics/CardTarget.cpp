@@ -49,6 +49,7 @@ void CardTarget::Fill(const PixelRect& area, Color color) {
 
 void CardTarget::Draw(const Raster& raster, const PixelRect& part, const Affine& place, Color color) {
     if (!raster.texture) {
+        raster.Prepare();
         SDL_Texture* made = SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
                                               raster.Stride(), raster.Height() + 2);
         if (!made) return;

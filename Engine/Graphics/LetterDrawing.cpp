@@ -50,7 +50,7 @@ class LetterPen {
     }
 
     // Kept from one text to the next, so that their memory is.
-    static inline Coverage inner, outer;
+    static inline thread_local Coverage inner, outer;
 
     void Add(const Letter& letter) {
         const Glyph& glyph = *letter.glyph;
@@ -115,7 +115,7 @@ class LetterPen {
     const Rect _area;
     const Vec2 _pixel;  // its size
     const float _outline;
-    static inline std::vector<float> _mixed, _row;
+    static inline thread_local std::vector<float> _mixed, _row;
 };
 
 }  // namespace
@@ -132,29 +132,29 @@ Rect AreaOf(const Letter& letter, float outline) {
 
 std::unique_ptr<Raster> DrawLetters(std::span<const Letter> letters, const Rect& area, int width, int height,
                                     float outline, Color outlineColor) {
-    static std::vector<uint32_t> pixels;
-    pixels.assign(size_t(width) * height, 0);
-    const auto blend = [](const Coverage& coverage, Color color, auto&& mix) {
-        const uint32_t full = Premultiplied(Pixels::Pack(color));
-        uint32_t* __restrict to = pixels.data();
-        const float* __restrict from = coverage.pixels.data();
-        const size_t count = pixels.size();
-        for (size_t i = 0; i < count; ++i) to[i] = mix(Times(full, static_cast<uint32_t>(int(from[i]))), to[i]);
-    };
-    LetterPen pen(area, width, height, outline);
-    for (size_t i = 0; i < letters.size(); ++i) {
-        pen.Add(letters[i]);
-        // Letters of one colour are painted together.
-        const bool isLast = i + 1 == letters.size();
-        if (!isLast && letters[i + 1].color == letters[i].color) continue;
-        blend(pen.inner, letters[i].color, [](uint32_t letter, uint32_t below) { return Over(letter, below); });
-        if (!isLast) pen.inner.Clear(width, height);
-    }
-    if (outline > 0) {
-        blend(pen.outer, outlineColor, [](uint32_t edge, uint32_t above) { return Over(above, edge); });
-    }
-    return std::make_unique<Raster>(width, height, [&](uint32_t* to, int stride) {
-        for (int y = 0; y < height; ++y) std::copy_n(&pixels[size_t(y) * width], width, to + ptrdiff_t{y} * stride);
+    return std::make_unique<Raster>(width, height, [=](uint32_t* raster, int stride) {
+        thread_local std::vector<uint32_t> pixels;
+        pixels.assign(size_t(width) * height, 0);
+        const auto blend = [](const Coverage& coverage, Color color, auto&& mix) {
+            const uint32_t full = Premultiplied(Pixels::Pack(color));
+            uint32_t* __restrict to = pixels.data();
+            const float* __restrict from = coverage.pixels.data();
+            const size_t count = pixels.size();
+            for (size_t i = 0; i < count; ++i) to[i] = mix(Times(full, static_cast<uint32_t>(int(from[i]))), to[i]);
+        };
+        LetterPen pen(area, width, height, outline);
+        for (size_t i = 0; i < letters.size(); ++i) {
+            pen.Add(letters[i]);
+            // Letters of one colour are painted together.
+            const bool isLast = i + 1 == letters.size();
+            if (!isLast && letters[i + 1].color == letters[i].color) continue;
+            blend(pen.inner, letters[i].color, [](uint32_t letter, uint32_t below) { return Over(letter, below); });
+            if (!isLast) pen.inner.Clear(width, height);
+        }
+        if (outline > 0) {
+            blend(pen.outer, outlineColor, [](uint32_t edge, uint32_t above) { return Over(above, edge); });
+        }
+        for (int y = 0; y < height; ++y) std::copy_n(&pixels[size_t(y) * width], width, raster + ptrdiff_t{y} * stride);
     });
 }
 

@@ -1,6 +1,7 @@
 #include "Engine/Graphics/MemoryTarget.h"
 
 #include <algorithm>
+#include <functional>
 #include <utility>
 
 #include "Engine/Core/SideBySide.h"
@@ -84,6 +85,7 @@ std::vector<PixelRect> MemoryTarget::Finish() {
     for (Band& band : _bands) {
         if (isNew || band.orders != band.drawn) changed.push_back(&band);
     }
+    Prepare(changed);
     SideBySide(static_cast<int>(changed.size()), [&](int i) { Draw(*changed[i]); });
     std::vector<PixelRect> areas;
     for (Band* band : changed) {
@@ -91,6 +93,21 @@ std::vector<PixelRect> MemoryTarget::Finish() {
         areas.push_back(band->area);
     }
     return areas;
+}
+
+// Draws side by side what is shown for the first time, as by a screen that opens.
+void MemoryTarget::Prepare(const std::vector<Band*>& bands) {
+    std::vector<const Raster*> fresh;
+    for (const Band* band : bands) {
+        for (const Order& order : band->orders) {
+            const Raster* raster = order.picture.raster;
+            if (raster && !raster->IsPrepared()) fresh.push_back(raster);
+        }
+    }
+    // The largest first, so that nobody begins with one when all others are done. Most lie in several bands.
+    std::ranges::sort(fresh, std::greater{}, [](const Raster* each) { return std::pair(each->Bytes(), each->Id()); });
+    fresh.erase(std::ranges::unique(fresh).begin(), fresh.end());
+    SideBySide(static_cast<int>(fresh.size()), [&](int i) { fresh[i]->Prepare(); });
 }
 
 void MemoryTarget::Draw(const Band& band) {

@@ -37,6 +37,7 @@ class MemoryTarget : public Target {
     struct Band;
 
     void Add(const Order& order, int top, int bottom);
+    void Prepare(const std::vector<Band*>& bands);
     void Draw(const Band& band);
     void FillOver(const PixelRect& area, uint32_t pixel);
     uint32_t* Begin(int y) { return _pixels + ptrdiff_t{y} * _stride; }

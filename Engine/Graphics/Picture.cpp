@@ -155,7 +155,9 @@ std::shared_ptr<Picture> Picture::FromDrawing(Vec2 size, Drawing drawing) {
 
 bool Picture::HasBorders() const { return _left + _top + _right + _bottom > 0; }
 
-const Raster* Picture::At(Shape shape, Sharpness sharpness) {
+const Raster* Picture::At(const Shape& shape, Sharpness sharpness) { return Ready(shape, sharpness).get(); }
+
+std::shared_ptr<const Raster> Picture::Ready(Shape shape, Sharpness sharpness) {
     shape.width = std::clamp(shape.width, 1, kLargestSide);
     shape.height = std::clamp(shape.height, 1, kLargestSide);
     if (_svg.empty() && !_drawing) {
@@ -165,16 +167,14 @@ const Raster* Picture::At(Shape shape, Sharpness sharpness) {
         shape = {width, height};
     }
     Shown& wanted = Want(shape);
-    if (wanted.raster || _broken) return wanted.raster.get();
+    if (wanted.raster) return wanted.raster;
     const bool settled = wanted.lastWanted - wanted.firstWanted >= kSettledFrames;
     if (sharpness == Sharpness::WhenSettled && !settled) {
-        if (const Raster* other = StandIn(shape)) return other;
+        if (auto other = StandIn(shape)) return other;
     }
-    std::unique_ptr<Raster> made = Make(shape);
-    if (made) bytesInUse += made->Bytes();
-    Shown& shown = Want(shape);  // making it may have moved the list
-    shown.raster = std::move(made);
-    return shown.raster.get();
+    const std::shared_ptr<const Raster> made = Make(shape);
+    bytesInUse += made->Bytes();
+    return Want(shape).raster = made;  // making it may have moved the list
 }
 
 Picture::Shown& Picture::Want(const Shape& shape) {
@@ -189,8 +189,8 @@ Picture::Shown& Picture::Want(const Shape& shape) {
 }
 
 // What can be scaled to that shape: the nearest one that is large enough, or else the largest.
-const Raster* Picture::StandIn(const Shape& shape) const {
-    const Raster* best = nullptr;
+std::shared_ptr<const Raster> Picture::StandIn(const Shape& shape) const {
+    std::shared_ptr<const Raster> best;
     for (const Shown& shown : _shown) {
         if (!shown.raster || (shown.shape.borders == 0) != (shape.borders == 0)) continue;
         // With borders only the same rectangle will do, seen from nearer or farther.
@@ -203,7 +203,7 @@ const Raster* Picture::StandIn(const Shape& shape) const {
         const bool tooCoarse = has * 3 < shape.width * 2;  // as at the beginning of what grows from nothing
         if (tooCoarse) continue;
         if (!best || (best->Width() < shape.width ? has > best->Width() : has >= shape.width && has < best->Width())) {
-            best = shown.raster.get();
+            best = shown.raster;
         }
     }
     return best;
@@ -218,16 +218,14 @@ std::unique_ptr<Raster> Picture::Make(const Shape& shape) {
     return std::make_unique<Raster>(pixels);
 }
 
-std::unique_ptr<Raster> Picture::Rasterise(int width, int height) {
-    GError* error = nullptr;
-    const OpenDrawing first = Open(_svg, &error);
-    if (!first) {
-        _broken = true;
-        Log::Error("The drawing \"{0}\" cannot be read: {1}", path, error->message);
-        g_error_free(error);
-        return nullptr;
-    }
-    return std::make_unique<Raster>(width, height, [&](uint32_t* pixels, int stride) {
+std::unique_ptr<Raster> Picture::Rasterise(int width, int height) const {
+    return std::make_unique<Raster>(width, height, [this, width, height](uint32_t* pixels, int stride) {
+        GError* error = nullptr;
+        const OpenDrawing first = Open(_svg, &error);
+        if (!first) {
+            Log::Error("The drawing \"{0}\" cannot be read: {1}", path, error->message);
+            return g_error_free(error);
+        }
         // An open drawing is for one thread only, so every strip has its own.
         const int strips = width * height > kLargeDrawing ? kStrips : 1;
         SideBySide(strips, [&](int strip) {
@@ -249,18 +247,19 @@ std::unique_ptr<Raster> Picture::Rasterise(int width, int height) {
 
 std::unique_ptr<Raster> Picture::Slice(const Shape& shape) {
     const Vec2 natural = size * shape.borders;
-    const Raster* whole = At({RoundTo<int>(natural.x), RoundTo<int>(natural.y)}, Sharpness::Always);
-    if (!whole) return nullptr;
+    const Shape unstretched{RoundTo<int>(natural.x), RoundTo<int>(natural.y)};
+    const std::shared_ptr<const Raster> whole = Ready(unstretched, Sharpness::Always);
     const std::vector<Mix> across = Stretch(whole->Width(), shape.width, _left / size.x, _right / size.x, natural.x);
     const std::vector<Mix> down = Stretch(whole->Height(), shape.height, _top / size.y, _bottom / size.y, natural.y);
-    // First to the sides, which are few rows, then up and down.
-    std::vector<uint32_t> wide;
-    wide.reserve(size_t(whole->Height()) * across.size());
-    for (int y = 0; y < whole->Height(); ++y) {
-        const uint32_t* row = whole->Row(y);
-        for (const Mix& mix : across) wide.push_back(Between(row[mix.first], row[mix.second], mix.way));
-    }
-    return std::make_unique<Raster>(shape.width, shape.height, [&](uint32_t* to, int stride) {
+    return std::make_unique<Raster>(shape.width, shape.height, [=](uint32_t* to, int stride) {
+        whole->Prepare();
+        // First to the sides, which are few rows, then up and down.
+        std::vector<uint32_t> wide;
+        wide.reserve(size_t(whole->Height()) * across.size());
+        for (int y = 0; y < whole->Height(); ++y) {
+            const uint32_t* row = whole->Row(y);
+            for (const Mix& mix : across) wide.push_back(Between(row[mix.first], row[mix.second], mix.way));
+        }
         for (const Mix& mix : down) {
             const uint32_t *upper = &wide[mix.first * across.size()], *lower = &wide[mix.second * across.size()];
             std::transform(upper, upper + across.size(), lower, to,

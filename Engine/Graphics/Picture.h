@@ -41,8 +41,8 @@ class Picture {
         float borders = 0;
         friend bool operator==(const Shape&, const Shape&) = default;
     };
-    // nullptr when the picture cannot be drawn. Good until the next frame begins.
-    const Raster* At(Shape shape, Sharpness sharpness);
+    // Good until the next frame begins. It may not be drawn yet (see Raster::Prepare).
+    const Raster* At(const Shape& shape, Sharpness sharpness);
     bool HasBorders() const;
 
     // A new frame begins: what was not drawn for long goes when all pictures together take too much memory, which
@@ -56,19 +56,19 @@ class Picture {
     struct Shown {
         Shape shape;
         int firstWanted, lastWanted;  // frames without a gap in between
-        std::unique_ptr<Raster> raster;
+        std::shared_ptr<const Raster> raster;
     };
 
     Picture();
     Shown& Want(const Shape& shape);
-    const Raster* StandIn(const Shape& shape) const;
+    std::shared_ptr<const Raster> Ready(Shape shape, Sharpness sharpness);
+    std::shared_ptr<const Raster> StandIn(const Shape& shape) const;
     std::unique_ptr<Raster> Make(const Shape& shape);
-    std::unique_ptr<Raster> Rasterise(int width, int height);
+    std::unique_ptr<Raster> Rasterise(int width, int height) const;
     std::unique_ptr<Raster> Slice(const Shape& shape);
 
     std::string _svg;
     Drawing _drawing;
-    bool _broken = false;
     Pixels _pixels;
     float _left = 0, _top = 0, _right = 0, _bottom = 0;  // borders
     std::vector<Shown> _shown;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <functional>
 #include <numeric>
+#include <utility>
 
 #include "Engine/Graphics/Blend.h"
 
@@ -13,10 +14,10 @@ PixelRect PixelRect::Shared(const PixelRect& other) const {
             std::min(bottom, other.bottom)};
 }
 
-static uint64_t made = 0;
-
-Raster::Raster(int width, int height)
-    : _id(++made), _width(width), _height(height), _pixels(size_t(width + 2) * size_t(height + 2)) {}
+uint64_t Raster::NewId() {
+    static uint64_t made = 0;
+    return ++made;
+}
 
 Raster::Raster(const Pixels& pixels)
     : Raster(pixels.Width(), pixels.Height(), [&](uint32_t* to, int stride) {
@@ -24,9 +25,19 @@ Raster::Raster(const Pixels& pixels)
           for (int y = 0; y < pixels.Height(); ++y, from += pixels.Width(), to += stride) {
               std::transform(from, from + pixels.Width(), to, Premultiplied);
           }
-      }) {}
+      }) {
+    Prepare();
+}
 
-void Raster::FindExtents() {
+void Raster::Prepare() const {
+    std::call_once(_prepared, [this] {
+        _pixels.resize(Bytes() / sizeof(uint32_t));
+        std::exchange(_draw, {})(&_pixels[size_t(Stride()) + 1], Stride());
+        FindExtents();
+    });
+}
+
+void Raster::FindExtents() const {
     uint32_t all = ~0u;
     _seen.assign(size_t(_height + 2), {_width, 0});
     for (int y = 0; y < _height; ++y) {

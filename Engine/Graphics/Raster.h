@@ -1,7 +1,10 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
+#include <mutex>
+#include <utility>
 #include <vector>
 
 #include "Engine/Graphics/Pixels.h"
@@ -24,12 +27,15 @@ struct PixelRect {
 class Raster {
   public:
     explicit Raster(const Pixels& pixels);
-    // Calls draw(pixels, stride) with the first pixel, and how many there are from one row to the next. All are clear.
-    template <class Draw>
-    Raster(int width, int height, Draw&& draw) : Raster(width, height) {
-        draw(&_pixels[size_t(Stride()) + 1], Stride());
-        FindExtents();
-    }
+    // Draws it: is given the first pixel, and how many there are from one row to the next. All are clear.
+    using Drawing = std::function<void(uint32_t* pixels, int stride)>;
+    Raster(int width, int height, Drawing draw)
+        : _id(NewId()), _width(width), _height(height), _draw(std::move(draw)) {}
+
+    // Draws it, the first time; until then only its size and number may be asked for. Any thread may do this, several
+    // at once too.
+    void Prepare() const;
+    bool IsPrepared() const { return !_draw; }
 
     int Width() const { return _width; }
     int Height() const { return _height; }
@@ -45,20 +51,22 @@ class Raster {
     Extent Seen(int y) const { return _seen[size_t(y + 1)]; }
     // No other one has the same, ever.
     uint64_t Id() const { return _id; }
-    size_t Bytes() const { return _pixels.size() * sizeof(uint32_t); }
+    size_t Bytes() const { return size_t(_width + 2) * size_t(_height + 2) * sizeof(uint32_t); }
 
     // The same picture on the graphics card, kept here by whoever draws there.
     mutable std::shared_ptr<void> texture;
 
   private:
-    Raster(int width, int height);
-    void FindExtents();
+    static uint64_t NewId();
+    void FindExtents() const;
 
     uint64_t _id;
     int _width, _height;
-    bool _opaque = false;
-    std::vector<uint32_t> _pixels;
-    std::vector<Extent> _seen;
+    mutable std::once_flag _prepared;
+    mutable Drawing _draw;  // until it has drawn the rest
+    mutable bool _opaque = false;
+    mutable std::vector<uint32_t> _pixels;
+    mutable std::vector<Extent> _seen;
 };
 
 }  // namespace Engine

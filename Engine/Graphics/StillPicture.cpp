@@ -3,6 +3,7 @@
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/MemoryTarget.h"
 #include "Engine/Graphics/Picture.h"
+#include "Engine/Graphics/Raster.h"
 #include "Engine/Scene/SceneObject.h"
 
 namespace Engine {
@@ -26,6 +27,7 @@ std::unique_ptr<Raster> StillPicture::Compose(int width, int height) {
         camera.Draw(Object(), target, Sharpness::Always);
         target.Finish();
     });
+    raster->Prepare();
     _composing = false;
     return raster;
 }

@@ -45,7 +45,6 @@ void TargetPainter::DrawSprite(const Sprite& sprite, const DrawPlace& place, con
     Picture& picture = *sprite.GetPicture();
     const bool sliced = style.sliced && picture.HasBorders();
     const Raster* raster = picture.At({width, height, sliced ? place.toPixels.Scale().y : 0}, _sharpness);
-    if (!raster) return;
 
     Affine toPixels = place.toPixels * Into(place.rect, *raster);
     const bool exact = raster->Width() == width && raster->Height() == height;
@@ -81,7 +80,6 @@ void TargetPainter::DrawLine(std::span<const Vec2> points, float width, const Dr
         const float each = 1 / textureScale;
         const auto pixels = DrawPlace{segment, {0, 0, each, width}}.SizeInPixels();
         const Raster* raster = texture.GetPicture()->At({pixels.width, pixels.height}, _sharpness);
-        if (!raster) return;
         // The first picture begins before the segment, and the last one ends behind it.
         const float shift = done * textureScale + textureOffset;
         const float columns = static_cast<float>(raster->Width());

@@ -3,7 +3,9 @@
 #include <malloc.h>
 #include <time.h>
 
+#include <fstream>
 #include <limits>
+#include <utility>
 #include <vector>
 
 #include "Engine/Loop/Loop.h"
@@ -14,7 +16,7 @@ static double Milliseconds(clockid_t clock) {
     return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
 }
 
-FrameMeter::FrameMeter(const std::string& file) : _file(file, std::ios::app) {
+FrameMeter::FrameMeter(std::string file) : _file(std::move(file)) {
     constexpr int kMostMemory = 1 << 30;
     mallopt(M_MMAP_MAX, 0);
     mallopt(M_TRIM_THRESHOLD, std::numeric_limits<int>::max());
@@ -22,10 +24,12 @@ FrameMeter::FrameMeter(const std::string& file) : _file(file, std::ios::app) {
     for (size_t page = 0; page < memory.size(); page += 4096) static_cast<volatile char&>(memory[page]) = 1;
 }
 
+FrameMeter::~FrameMeter() { std::ofstream(_file, std::ios::app) << _lines.str(); }
+
 void FrameMeter::RunFrame(const std::string& doing) {
     const double processor = Milliseconds(CLOCK_THREAD_CPUTIME_ID), wall = Milliseconds(CLOCK_MONOTONIC);
     Engine::Loop::RunFrame();
-    _file << Milliseconds(CLOCK_THREAD_CPUTIME_ID) - processor << ' ' << Milliseconds(CLOCK_MONOTONIC) - wall << ' '
-          << (_isFirst ? "first frame" : doing) << '\n';
+    _lines << Milliseconds(CLOCK_THREAD_CPUTIME_ID) - processor << ' ' << Milliseconds(CLOCK_MONOTONIC) - wall << ' '
+           << (_isFirst ? "first frame" : doing) << '\n';
     _isFirst = false;
 }

@@ -51,8 +51,8 @@
 #include "Game/Tutorials/TutorialController.h"
 #include "Game/Values/UiUtils.h"
 #include "Tests/Support/FirstQuestions.h"
-#include "Tests/Support/FullDisk.h"
 #include "Tests/Support/FrameMeter.h"
+#include "Tests/Support/FullDisk.h"
 #include "Tests/Support/PresetArmy.h"
 #include "Tests/Support/SoundRecorder.h"
 #include "Tests/Support/TemporaryFolder.h"
@@ -107,9 +107,9 @@ constexpr const char* kUsage = R"(game_drive [options] [SCRIPT]
 SetClock gameClock(0);
 bool hasWindow = false;
 std::optional<SoundRecorder> recorder;
-std::optional<FullDisk> fullDisk;
-std::optional<FrameMeter> meter;
-std::string commandLine;  // which is being executed
+std::optional<FrameMeter> meter;   // writes in the end, when the disk
+std::optional<FullDisk> fullDisk;  // has room again
+std::string commandLine;           // which is being executed
 
 void Run(int frames) {
     for (int i = 0; i < frames && !Application::IsQuitting(); ++i) {
