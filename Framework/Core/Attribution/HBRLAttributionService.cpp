@@ -6,7 +6,7 @@
 namespace ZazaVediv::Framework {
 namespace {
 
-constexpr const char* kStoredKey = "hbrl-attribution-app-data";
+constexpr const char* kAttributionKey = "hbrl-attribution-app-data";
 // Installs from before there was such a record count as made on 1 January 2016.
 constexpr HBRLAppAttributionData kOldInstall{1451606400, HBRLAttributionSystemVersion::Version1};
 
@@ -23,7 +23,7 @@ void HBRLAttributionService::Start() {
 
 void HBRLAttributionService::LoadInstall() {
     if (!_isFirstInstallSession) {
-        const std::string stored = _persistencyService->GetString(kStoredKey);
+        const std::string stored = _persistencyService->GetString(kAttributionKey);
         if (!stored.empty()) _appAttributionData = JsonExtensions::Deserialize<HBRLAppAttributionData>(stored);
         if (_appAttributionData && !Engine::MendIfAhead(_appAttributionData->firstInstallTimestamp)) return;
     }
@@ -31,7 +31,7 @@ void HBRLAttributionService::LoadInstall() {
         _appAttributionData =
             _isFirstInstallSession ? HBRLAppAttributionData{Engine::DateTime::UtcNow().UnixSeconds()} : kOldInstall;
     }
-    _persistencyService->SetString(kStoredKey, Engine::ToJson(*_appAttributionData), true);
+    _persistencyService->SetString(kAttributionKey, Engine::ToJson(*_appAttributionData), true);
 }
 
 }  // namespace ZazaVediv::Framework

@@ -14,7 +14,7 @@
 namespace ZazaVediv::Framework {
 namespace {
 
-constexpr const char* kContext = "AnalyticsService";
+constexpr const char* kAnalyticsContext = "AnalyticsService";
 constexpr const char* kStoredProvider = "TrackingAttributionImplId";
 constexpr const char* kAttributionProvider = "AppsFlyer";  // the only one that is valid, whatever is configured
 
@@ -39,7 +39,7 @@ AnalyticsService::Adapter AnalyticsService::CreateAttributionAdapter() {
 void AnalyticsService::Awake() {
     const Context& context = Context::GetInstance();
     _environment =
-        context.Read<Framework::Environment>(kContext, "Environment").value_or(ApplicationInfo::Environment());
+        context.Read<Framework::Environment>(kAnalyticsContext, "Environment").value_or(ApplicationInfo::Environment());
     RememberAttributionProvider();
     _db->OnAdapterFailed
         .Subscribe(this,
@@ -56,7 +56,7 @@ void AnalyticsService::Awake() {
             .Keep();
         offer();
     }
-    if (!context.HasContext(kContext)) {
+    if (!context.HasContext(kAnalyticsContext)) {
         return Log().Fatal("The context 'AnalyticsService' is not defined. Analytics Service will not be initialized.");
     }
     for (const Adapter& adapter : _implementations) Wake(*adapter);

@@ -124,7 +124,7 @@ void ComplianceService::AskForConsent() {
     const bool isNeverAsked =
         GetGDPRConsentStatus() == ConsentStatus::NoResponse && !_persistence->GetBool(Persistency::ConsentShowedOnce);
     const bool isSkipped =
-        Framework::Context::GetInstance().Read<bool>(Context::Name, Context::KeySkipGdprConsentApproval) == true;
+        Framework::Context::GetInstance().Read<bool>(Section::Name, Section::KeySkipGdprConsentApproval) == true;
     if (!IsGDPRApplies() || isSkipped || !(IsAdNetworksChanged() || isNeverAsked)) return;
     _dialogs->Add({DialogType::GDPRConsent, {.showWithAllowDeny = true}});
 }

@@ -19,8 +19,6 @@ using Engine::ShopProduct;
 
 namespace {
 
-const Logger& Log() { return Logger::Of<PlatformStoreAdapter>(); }
-
 // The platform's reasons, which have the same names here, and others that it may come to know one day.
 
 StoreInitializationFailureReason Converted(Engine::ShopFailure reason) {
