@@ -29,6 +29,8 @@ class CrashReporterFirebaseAdapter : public ICrashReporterAdapter,
 
   private:
     void OnReady();
+    // Whether he may be told anything.
+    bool IsListening() const;
 
     const CrashReporterFirebaseAdapterOptions _options;
     std::string _userId;
