@@ -161,11 +161,9 @@ void CheckEnemies(const EnemyFactory::EnemySet& enemies, std::string_view table,
     ExpectRows(enemies, table, &EnemyData::id, {"standard"});
 }
 
-bool Contains(const std::vector<int>& waves, int wave) { return std::ranges::find(waves, wave) != waves.end(); }
-
 void CheckStage(const StageData& stage, const EnemyFactory::EnemySet& enemies, const Place& place) {
     const auto& bosses = stage.superStrongEnemySpawnWaves;
-    const auto isEmpty = [&](int wave) { return Contains(bosses, wave + 1); };
+    const auto isEmpty = [&](int wave) { return std::ranges::count(bosses, wave + 1) > 0; };
     place.Expect(stage.waveCount >= 11, "waveCount", "is below 11, the chest's wave in the first stages");
     // A stage is won when an enemy dies after the last wave has come.
     place.Expect(!isEmpty(stage.waveCount), "superStrongEnemySpawnWaves", "leaves the last wave empty");

@@ -12,22 +12,22 @@ struct Question {
 
     FIELDS(Question, key)
 };
-struct Answer {
+struct ValueAnswer {
     int64_t responseTimestamp = Now();
     std::string header;
     std::string status = "ok";
     Texts value;
 
-    FIELDS(Answer, responseTimestamp, header, status, value)
+    FIELDS(ValueAnswer, responseTimestamp, header, status, value)
 };
 
 // It holds one thing, whatever the namespace: what it is.
-std::string Get(const Call& call) {
+std::string TellValue(const Call& call) {
     call.ReadSender();
     if (call.Read<Question>().key != "about") {
         throw Refusal(404, Refusal::NamespaceOrKeyNotFound, "Only \"about\" is kept here");
     }
-    Answer answer{.value = {{"name", "local backend"}}};
+    ValueAnswer answer{.value = {{"name", "local backend"}}};
     answer.header = Framework::RestUtils::CreateHeaderHash(Framework::Servers::Get().keyValueStore.secret,
                                                            {std::to_string(answer.responseTimestamp)})
                         .value_or("");
@@ -39,7 +39,7 @@ std::string Get(const Call& call) {
 // Values that the studio may change while the game is out.
 Endpoints KeyValueStore() {
     static constexpr Endpoint kEndpoints[] = {
-        {Engine::HttpMethod::Post, "/get", Get},
+        {Engine::HttpMethod::Post, "/get", TellValue},
     };
     return kEndpoints;
 }

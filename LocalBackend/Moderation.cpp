@@ -13,7 +13,7 @@ struct Report {
 };
 
 // Nobody reads it.
-std::string TakeReport(const Call& call) {
+std::string TakeComplaint(const Call& call) {
     call.ReadSender();
     const auto report = call.Read<Report>();
     const bool hasTarget = !(report.reportedUserId + report.reportedGroupId + report.reportedMessageId).empty();
@@ -37,9 +37,9 @@ std::string TakeInformed(const Call& call) {
 // What players report about each other, and what comes of it.
 Endpoints Moderation() {
     static constexpr Endpoint kEndpoints[] = {
-        {Post, "/user/report", TakeReport},      {Post, "/group/report", TakeReport},
-        {Post, "/message/report", TakeReport},   {Post, "/user/get-state", TellState},
-        {Post, "/group/get-state", TellState},   {Post, "/user/informed", TakeInformed},
+        {Post, "/user/report", TakeComplaint},    {Post, "/group/report", TakeComplaint},
+        {Post, "/message/report", TakeComplaint}, {Post, "/user/get-state", TellState},
+        {Post, "/group/get-state", TellState},    {Post, "/user/informed", TakeInformed},
         {Post, "/group/informed", TakeInformed},
     };
     return kEndpoints;

@@ -59,7 +59,7 @@ std::string TakeEmailAddress(const Call& call) {
 }
 
 // One experiment runs, and everybody has the same offer.
-std::string Assign(const Call& call) {
+std::string TellAssignments(const Call& call) {
     CheckToken(call, "token ");
     Framework::OMXGetAssignmentsResponse reply;
     reply.data = {{"same-for-all", "a", Framework::CRMOffer{.id = "welcome", .name = "Welcome", .items = "10 gems"}}};
@@ -76,7 +76,7 @@ Endpoints PublicApi() {
         {Post, "/track/events", TakeEvents},
         {Post, "/track/logEncryptAssociate", TakeAssociation},
         {Put, "/messaging/v1/app/*/channel/email/id/*", TakeEmailAddress},
-        {Post, "/optimize/v3/assignments", Assign},
+        {Post, "/optimize/v3/assignments", TellAssignments},
     };
     return kEndpoints;
 }

@@ -3,7 +3,7 @@
 namespace ZazaVediv::LocalBackend {
 namespace {
 
-std::string TellTime(const Call&) {
+std::string TellWorldTime(const Call&) {
     const std::string time = Engine::DateTime::UtcNow().Format("yyyy-MM-dd HH:mm:ss");
     return Engine::ToJson(std::map<std::string, std::string>{{"DateTime_24HR", time}});
 }
@@ -13,7 +13,7 @@ std::string TellTime(const Call&) {
 // A public clock, which is none of the maker's.
 Endpoints WorldTime() {
     static constexpr Endpoint kEndpoints[] = {
-        {Engine::HttpMethod::Get, "/handlers/GetData.ashx", TellTime},
+        {Engine::HttpMethod::Get, "/handlers/GetData.ashx", TellWorldTime},
     };
     return kEndpoints;
 }

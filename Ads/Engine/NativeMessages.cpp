@@ -16,14 +16,14 @@ namespace {
 using enum AdMoment;
 
 // Before the parts, which colons separate, stands the number of the ad.
-struct Message {
+struct MessageKind {
     std::string_view method;
     AdType type;
     AdMoment moment;
     std::string_view parts;  // s surface, i impression, c credit, t stage
     bool isBehindIcon = false;
 };
-constexpr Message kMessages[] = {
+constexpr MessageKind kMessages[] = {
     {"OnBannerAdDisplayed", AdType::BannerAd, Displayed, ""},
     {"OnBannerAdClicked", AdType::BannerAd, Clicked, ""},
     {"OnBannerAdFailedToDisplay", AdType::BannerAd, FailedToDisplay, ""},
@@ -96,7 +96,7 @@ constexpr struct {
     {"OnMakeTrackCall", AdsRunner::OnMakeTrackCall},
 };
 
-void Deliver(const Message& message, const std::string& text) {
+void Deliver(const MessageKind& message, const std::string& text) {
     const std::vector<std::string> parts = ::Engine::Text::Split(text, ':');
     if (parts.size() <= message.parts.size()) return;
     AdEventArgs args{.isBehindIcon = message.isBehindIcon};
@@ -118,7 +118,7 @@ void Deliver(const Message& message, const std::string& text) {
 }  // namespace
 
 void DeliverNativeMessage(const std::string& method, const std::string& text) {
-    const auto message = std::ranges::find(kMessages, method, &Message::method);
+    const auto message = std::ranges::find(kMessages, method, &MessageKind::method);
     if (message != std::end(kMessages)) return Deliver(*message, text);
     for (const auto& other : kOtherMessages) {
         if (other.method == method) return other.handle(text);

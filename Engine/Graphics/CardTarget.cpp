@@ -9,7 +9,7 @@
 namespace Engine {
 namespace {
 
-SDL_Color Bytes(Color color) {
+SDL_Color BytesOf(Color color) {
     const auto byte = [](float part) { return RoundTo<Uint8>(std::clamp(part, 0.0f, 1.0f) * 255); };
     return {byte(color.r), byte(color.g), byte(color.b), byte(color.a)};
 }
@@ -29,7 +29,7 @@ CardTarget::CardTarget(SDL_Renderer* renderer, int width, int height)
                                         SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD)) {}
 
 void CardTarget::Clear(Color color) {
-    const SDL_Color bytes = Bytes(color);
+    const SDL_Color bytes = BytesOf(color);
     SDL_SetRenderDrawColor(_renderer, bytes.r, bytes.g, bytes.b, bytes.a);
     SDL_RenderClear(_renderer);
 }
@@ -40,7 +40,7 @@ void CardTarget::SetClip(const PixelRect& clip) {
 }
 
 void CardTarget::Fill(const PixelRect& area, Color color) {
-    const SDL_Color bytes = Bytes(color);
+    const SDL_Color bytes = BytesOf(color);
     const SDL_Rect rect = ToSdl(area);
     SDL_SetRenderDrawBlendMode(_renderer, SDL_BLENDMODE_BLEND);
     SDL_SetRenderDrawColor(_renderer, bytes.r, bytes.g, bytes.b, bytes.a);
@@ -75,7 +75,7 @@ void CardTarget::Draw(const Raster& raster, const PixelRect& part, const Affine&
     // What a colour has over 1 is added in further passes, which hide nothing below them.
     Color seen{color.r * color.a, color.g * color.a, color.b * color.a, color.a};
     do {
-        for (SDL_Vertex& each : corners) each.color = Bytes(seen);
+        for (SDL_Vertex& each : corners) each.color = BytesOf(seen);
         SDL_RenderGeometry(_renderer, static_cast<SDL_Texture*>(raster.texture.get()), corners, 4, order, 6);
         seen = {seen.r - 1, seen.g - 1, seen.b - 1, 0};
     } while (std::max({seen.r, seen.g, seen.b}) > 0);

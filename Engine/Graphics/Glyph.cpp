@@ -26,7 +26,7 @@ constexpr Face kFaces[] = {
     {"droid/DroidSansFallbackFull.ttf", 0x2E80, 0x9FFF},  // Chinese and Japanese
     {"nanum/NanumSquareRoundB.ttf"},                      // Korean
 };
-constexpr const char* kFolder = "/usr/share/fonts/truetype/";
+constexpr const char* kFontFolder = "/usr/share/fonts/truetype/";
 
 constexpr int kMargin = Glyph::kReach + 1;
 
@@ -38,7 +38,7 @@ TTF_Font* Open(const Face& face) {
     const auto [at, isNew] = open.try_emplace(&face, nullptr, TTF_CloseFont);
     if (isNew) {
         if (!TTF_WasInit()) TTF_Init();
-        at->second.reset(TTF_OpenFont((std::string(kFolder) + face.file).c_str(), Glyph::kResolution));
+        at->second.reset(TTF_OpenFont((std::string(kFontFolder) + face.file).c_str(), Glyph::kResolution));
         if (at->second) TTF_SetFontHinting(at->second.get(), TTF_HINTING_NONE);
         else Log::Error("The font {0} is missing: {1}", face.file, TTF_GetError());
     }
@@ -55,12 +55,12 @@ TTF_Font* FontFor(char32_t character) {
 }
 
 // How much of each pixel a character covers, with empty ones all round as far as distances are told.
-struct Coverage {
+struct GlyphCoverage {
     int width = 0, height = 0;
     std::vector<float> pixels;
 };
 
-Coverage CoverageOf(const SDL_Surface& surface) {
+GlyphCoverage CoverageOf(const SDL_Surface& surface) {
     const auto at = [&](int x, int y) {
         const auto* row = static_cast<const uint8_t*>(surface.pixels) + y * surface.pitch;
         return static_cast<float>(reinterpret_cast<const uint32_t*>(row)[x] >> 24) / 255;
@@ -74,7 +74,7 @@ Coverage CoverageOf(const SDL_Surface& surface) {
         }
     }
     if (right == 0) return {};
-    Coverage coverage{right - left + 2 * kMargin, bottom - top + 2 * kMargin, {}};
+    GlyphCoverage coverage{right - left + 2 * kMargin, bottom - top + 2 * kMargin, {}};
     coverage.pixels.resize(size_t(coverage.width) * coverage.height);
     for (int y = top; y < bottom; ++y) {
         for (int x = left; x < right; ++x) {
@@ -85,7 +85,7 @@ Coverage CoverageOf(const SDL_Surface& surface) {
 }
 
 // From the middle of each pixel to the edge of what is covered, up to kReach.
-std::vector<float> WaysIn(const Coverage& covered) {
+std::vector<float> WaysIn(const GlyphCoverage& covered) {
     const int width = covered.width, height = covered.height;
     // The nearest row of the same column in which something is covered.
     std::vector<int> rows(covered.pixels.size());
@@ -125,7 +125,7 @@ std::vector<float> WaysIn(const Coverage& covered) {
     return ways;
 }
 
-std::vector<int16_t> Distances(Coverage coverage) {
+std::vector<int16_t> Distances(GlyphCoverage coverage) {
     constexpr float kFurthest = Glyph::kReach;
     const std::vector<float> in = WaysIn(coverage);
     std::vector<float> inside = coverage.pixels;
@@ -164,7 +164,7 @@ Glyph Draw(char32_t character) {
     const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(
         TTF_RenderGlyph32_Blended(font, character, {255, 255, 255, 255}), SDL_FreeSurface);
     if (!surface) return glyph;
-    Coverage coverage = CoverageOf(*surface);
+    GlyphCoverage coverage = CoverageOf(*surface);
     glyph.width = coverage.width;
     glyph.height = coverage.height;
     glyph.corner = Vec2{static_cast<float>(left - kMargin), static_cast<float>(top + kMargin)} / Glyph::kResolution;

@@ -22,14 +22,14 @@
 namespace Engine {
 namespace {
 
-struct State {
+struct ScreenState {
     SDL_Window* window = nullptr;
     SDL_Renderer* card = nullptr;  // nullptr: this machine draws by itself
     std::unique_ptr<Target> target;
     bool isStale = false;  // the window shows something else than was drawn last
     float roomBelow = 0;
 };
-State state;
+ScreenState state;
 
 // Without a desktop the library would draw where nobody sees it. Who names a driver in SDL_VIDEODRIVER gets that one.
 constexpr const char* kDesktops = "x11,wayland";

@@ -11,18 +11,18 @@
 namespace Engine {
 namespace {
 
-const std::string kFolder = "Sprites/";
+const std::string kSpriteFolder = "Sprites/";
 
-std::shared_ptr<Picture> Read(const std::string& path) {
+std::shared_ptr<Picture> ReadPicture(const std::string& path) {
     for (const char* ending : {".png", ".jpg"}) {
-        const std::string name = kFolder + path + ending;
+        const std::string name = kSpriteFolder + path + ending;
         if (!Assets::Find(name)) continue;
         const std::string file = Assets::Read(name);
         auto pixels = Pixels::Decode({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
         if (!pixels) throw FormatError("Assets/" + name + " is no picture");
         return Picture::FromPixels(path, std::move(*pixels));
     }
-    return Picture::FromSvg(path, Assets::Read(kFolder + path + ".svg"));
+    return Picture::FromSvg(path, Assets::Read(kSpriteFolder + path + ".svg"));
 }
 
 }  // namespace
@@ -34,7 +34,7 @@ Sprite Sprite::Load(const std::string& path) {
     const auto [at, isNew] = loaded.try_emplace(path);
     if (isNew) {
         try {
-            at->second = Sprite(Read(path));
+            at->second = Sprite(ReadPicture(path));
         } catch (const std::exception& error) {
             Log::Warning("Nothing is drawn for \"{0}\": {1}.", path, error.what());
         }
@@ -44,8 +44,8 @@ Sprite Sprite::Load(const std::string& path) {
 
 std::vector<Sprite> Sprite::LoadAll(const std::string& folder) {
     std::vector<Sprite> sprites;
-    for (const std::string& file : Assets::List(kFolder + folder)) {
-        const std::string path = file.substr(kFolder.size(), file.rfind('.') - kFolder.size());
+    for (const std::string& file : Assets::List(kSpriteFolder + folder)) {
+        const std::string path = file.substr(kSpriteFolder.size(), file.rfind('.') - kSpriteFolder.size());
         if (path.find('/', folder.size() + 1) == path.npos) sprites.push_back(Load(path));
     }
     return sprites;

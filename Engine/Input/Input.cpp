@@ -23,7 +23,7 @@ constexpr float kSwipeLength = 0.05f;  // of the screen's height
 // Far from everything, so that nothing feels meant by a touch that ends there.
 constexpr Vec2 kNowhere{-1e6f, -1e6f};
 
-struct State {
+struct InputState {
     std::vector<std::function<void()>> reports;  // still to be worked off
     std::vector<Key> keys;                       // that went down in this frame
     std::optional<Vec2> mouse;                   // where it rests or moves; none on a touch screen
@@ -36,70 +36,70 @@ struct State {
     int frames = 0;                        // since it went down
     std::array<Vec2, kSwipeFrames> trail;  // where it was in the last frames
 };
-State state;
+InputState input;
 
 // Who listens here belongs to the game.
 void Tell(const Event<const Finger&>& event) {
     if (Turn::IsInterludes()) return;
-    const Finger now = state.finger;
+    const Finger now = input.finger;
     Guarded("finger", [&] { event.Raise(now); });
 }
 
 void MoveTo(Vec2 place) {
-    state.finger.position = place;
-    state.finger.swipeDelta = place - state.trail[state.frames % kSwipeFrames];
+    input.finger.position = place;
+    input.finger.swipeDelta = place - input.trail[input.frames % kSwipeFrames];
 }
 
 void LookBelowMouse() {
-    if (state.framesToLook-- > 0) return;
-    state.framesToLook = kFramesBetweenLooks;
-    TouchRouter::Hover(state.mouse);
+    if (input.framesToLook-- > 0) return;
+    input.framesToLook = kFramesBetweenLooks;
+    TouchRouter::Hover(input.mouse);
 }
 
 void TellMove() {
-    if (!std::exchange(state.moved, false)) return;
-    TouchRouter::Drag(state.finger);
+    if (!std::exchange(input.moved, false)) return;
+    TouchRouter::Drag(input.finger);
     Tell(Input::OnFingerDrag);
 }
 
 void TakePress(Vec2 place) {
-    if (state.down) return;
-    state.finger = {place, place, {}, false};
-    state.finger.isOverInterface = TouchRouter::Press(state.finger);
-    state.down = state.wentDown = true;
-    state.held = false;
-    state.frames = 0;
-    state.trail.fill(place);
+    if (input.down) return;
+    input.finger = {place, place, {}, false};
+    input.finger.isOverInterface = TouchRouter::Press(input.finger);
+    input.down = input.wentDown = true;
+    input.held = false;
+    input.frames = 0;
+    input.trail.fill(place);
     Tell(Input::OnFingerDown);
 }
 
 void TakeMove(Vec2 place) {
-    if (state.mouse || !state.down) state.mouse = place;
-    state.framesToLook = 0;
-    if (!state.down || place == state.finger.position) return;
+    if (input.mouse || !input.down) input.mouse = place;
+    input.framesToLook = 0;
+    if (!input.down || place == input.finger.position) return;
     MoveTo(place);
-    state.moved = true;
+    input.moved = true;
 }
 
 void TellUp() {
-    state.down = state.moved = false;
+    input.down = input.moved = false;
     Tell(Input::OnFingerUp);
-    if (state.held) Tell(Input::OnFingerHeldUp);
+    if (input.held) Tell(Input::OnFingerHeldUp);
 }
 
 void TakeRelease() {
-    if (!state.down) return;
+    if (!input.down) return;
     TellMove();
-    TouchRouter::Release(state.finger);
+    TouchRouter::Release(input.finger);
     TellUp();
-    if (state.finger.swipeDelta.Length() >= kSwipeLength * Screen::Size().y) Tell(Input::OnFingerSwipe);
-    else if (!state.held && !TouchRouter::IsDrag(state.finger)) Tell(Input::OnFingerTap);
+    if (input.finger.swipeDelta.Length() >= kSwipeLength * Screen::Size().y) Tell(Input::OnFingerSwipe);
+    else if (!input.held && !TouchRouter::IsDrag(input.finger)) Tell(Input::OnFingerTap);
 }
 
 void TakeAbandon() {
-    if (!state.down) return;
-    TouchRouter::Abandon(state.finger);
-    state.finger.position = kNowhere;
+    if (!input.down) return;
+    TouchRouter::Abandon(input.finger);
+    input.finger.position = kNowhere;
     TellUp();
 }
 
@@ -109,7 +109,7 @@ void TakeText(const std::string& text) {
 }
 
 void TellKey(Key key) {
-    state.keys.push_back(key);
+    input.keys.push_back(key);
     if (Turn::IsInterludes()) return;
     Guarded("key", [&] { Input::OnKey.Raise(key); });
 }
@@ -129,50 +129,50 @@ Event<Key> Input::OnKey;
 
 Vec2 Finger::WorldPosition() const { return Screen::ToWorld(position); }
 
-bool Input::IsFingerDown() { return state.down; }
-bool Input::DidFingerGoDown() { return state.wentDown; }
-bool Input::DidKeyGoDown(Key key) { return std::ranges::find(state.keys, key) != state.keys.end(); }
-void Input::TakeKey(Key key) { std::erase(state.keys, key); }
+bool Input::IsFingerDown() { return input.down; }
+bool Input::DidFingerGoDown() { return input.wentDown; }
+bool Input::DidKeyGoDown(Key key) { return std::ranges::find(input.keys, key) != input.keys.end(); }
+void Input::TakeKey(Key key) { std::erase(input.keys, key); }
 
 void Input::Press(Vec2 place) {
-    state.reports.push_back([=] { TakePress(place); });
+    input.reports.push_back([=] { TakePress(place); });
 }
 void Input::Move(Vec2 place) {
-    state.reports.push_back([=] { TakeMove(place); });
+    input.reports.push_back([=] { TakeMove(place); });
 }
-void Input::Release() { state.reports.push_back(TakeRelease); }
+void Input::Release() { input.reports.push_back(TakeRelease); }
 void Input::LoseMouse() {
-    state.reports.push_back([] {
-        state.mouse.reset();
-        state.framesToLook = 0;
+    input.reports.push_back([] {
+        input.mouse.reset();
+        input.framesToLook = 0;
     });
 }
-void Input::Abandon() { state.reports.push_back(TakeAbandon); }
+void Input::Abandon() { input.reports.push_back(TakeAbandon); }
 void Input::PressKey(Key key) {
-    state.reports.push_back([=] { TellKey(key); });
+    input.reports.push_back([=] { TellKey(key); });
 }
 void Input::Type(std::string text) {
-    state.reports.push_back([text = std::move(text)] { TakeText(text); });
+    input.reports.push_back([text = std::move(text)] { TakeText(text); });
 }
 
 void Input::RunFrame() {
-    state.wentDown = false;
-    state.keys.clear();
-    for (const auto& report : std::exchange(state.reports, {})) report();
+    input.wentDown = false;
+    input.keys.clear();
+    for (const auto& report : std::exchange(input.reports, {})) report();
     TellMove();
-    if (!state.down) return LookBelowMouse();
+    if (!input.down) return LookBelowMouse();
 
-    state.trail[state.frames++ % kSwipeFrames] = state.finger.position;  // in place of the oldest one
-    MoveTo(state.finger.position);
-    if (state.frames == kHeldFrames) {
-        state.held = true;
+    input.trail[input.frames++ % kSwipeFrames] = input.finger.position;  // in place of the oldest one
+    MoveTo(input.finger.position);
+    if (input.frames == kHeldFrames) {
+        input.held = true;
         Tell(OnFingerHeldDown);
     }
     Tell(OnFingerSet);
 }
 
 void Input::Reset() {
-    state = {};
+    input = {};
     for (auto* event : {&OnFingerDown, &OnFingerUp, &OnFingerDrag, &OnFingerSwipe, &OnFingerTap, &OnFingerHeldDown,
                         &OnFingerHeldUp, &OnFingerSet}) {
         event->Clear();

@@ -36,7 +36,7 @@ struct Covering {
     bool endAsked = false;
 };
 
-struct State {
+struct LoopState {
     Twofold<std::vector<std::function<void()>>> nextFrame;
     Covering interlude;
     bool paused = false;
@@ -45,10 +45,10 @@ struct State {
     bool quitTold = false;
     bool minimiseAsked = false;
 };
-State state;
+LoopState loop;
 
 void RunQueued() {
-    const auto actions = std::exchange(*state.nextFrame, {});
+    const auto actions = std::exchange(*loop.nextFrame, {});
     for (const auto& action : actions) Guarded("next frame", action);
 }
 
@@ -70,36 +70,36 @@ Event<bool> Application::OnFocus;
 Event<> Application::OnQuit;
 Event<> Application::OnWriteFiles;
 
-void NextFrame(std::function<void()> action) { state.nextFrame->push_back(std::move(action)); }
+void NextFrame(std::function<void()> action) { loop.nextFrame->push_back(std::move(action)); }
 
 bool Application::IsTimeToRetryWriting() {
     constexpr int64_t kFrames = 120;
-    return state.paused || state.quitAsked || Time::Frame() % kFrames == 0;
+    return loop.paused || loop.quitAsked || Time::Frame() % kFrames == 0;
 }
 
-bool Application::IsPaused() { return state.paused; }
-void Application::Quit() { state.quitAsked = true; }
-bool Application::IsQuitting() { return state.quitAsked; }
-void Application::Minimise() { state.minimiseAsked = true; }
+bool Application::IsPaused() { return loop.paused; }
+void Application::Quit() { loop.quitAsked = true; }
+bool Application::IsQuitting() { return loop.quitAsked; }
+void Application::Minimise() { loop.minimiseAsked = true; }
 
 void Interlude::Begin(std::function<void(SceneObject&)> show, std::function<void()> afterwards) {
     if (IsOn()) throw InvalidOperation("an interlude is on already");
-    state.interlude = {.show = std::move(show), .afterwards = std::move(afterwards)};
+    loop.interlude = {.show = std::move(show), .afterwards = std::move(afterwards)};
 }
-void Interlude::End() { state.interlude.endAsked = true; }
-bool Interlude::IsOn() { return state.interlude.isOn || state.interlude.show; }
+void Interlude::End() { loop.interlude.endAsked = true; }
+bool Interlude::IsOn() { return loop.interlude.isOn || loop.interlude.show; }
 
 // Answers are for the game.
 void Loop::RunRequests() {
     const TurnOfGame turn;
     Http::RunFrame();
-    Notifications::RunFrame(state.focused && !state.paused);
+    Notifications::RunFrame(loop.focused && !loop.paused);
 }
 
 void Loop::RunFrame(bool draw) {
-    if (state.paused) return RunRequests();  // or servers would give up on us
-    const TurnOfGame turn;                   // which it has outside of frames
-    Turn::_isInterludes = state.interlude.isOn;
+    if (loop.paused) return RunRequests();  // or servers would give up on us
+    const TurnOfGame turn;                  // which it has outside of frames
+    Turn::_isInterludes = loop.interlude.isOn;
     BeginOrEndInterlude();
     Time::BeginFrame();
     {
@@ -125,11 +125,11 @@ void Loop::RunFrame(bool draw) {
     Routines::RunEndOfFrame();
     WriteFiles();
 
-    if (std::exchange(state.minimiseAsked, false)) GoToBackground();
+    if (std::exchange(loop.minimiseAsked, false)) GoToBackground();
 }
 
 void Loop::BeginOrEndInterlude() {
-    Covering& interlude = state.interlude;
+    Covering& interlude = loop.interlude;
     const bool begins = interlude.show != nullptr;
     if (!begins && !(interlude.isOn && interlude.endAsked)) return;
     // A finger that is down lets go of what it holds.
@@ -158,9 +158,9 @@ void Loop::BeginOrEndInterlude() {
 
 void Loop::Pause(bool paused) {
     const TurnOfGame turn;
-    state.paused = paused;
+    loop.paused = paused;
     if (paused) Input::Abandon();  // nobody would tell when the finger goes up meanwhile
-    Speaker::Pause(paused || state.interlude.isOn);
+    Speaker::Pause(paused || loop.interlude.isOn);
     Guarded("pause", [&] { Application::OnPause.Raise(paused); });
     Scene::NotifyPause(paused);
     WriteFiles();
@@ -168,20 +168,20 @@ void Loop::Pause(bool paused) {
 
 void Loop::Focus(bool focused) {
     const TurnOfGame turn;
-    state.focused = focused;
+    loop.focused = focused;
     Guarded("focus", [&] { Application::OnFocus.Raise(focused); });
     Scene::NotifyFocus(focused);
 }
 
 void Loop::Close() {
     Focus(false);
-    if (!state.paused) Pause(true);
+    if (!loop.paused) Pause(true);
     NotifyQuit();
 }
 
 void Loop::NotifyQuit() {
-    state.quitAsked = true;
-    if (std::exchange(state.quitTold, true)) return;
+    loop.quitAsked = true;
+    if (std::exchange(loop.quitTold, true)) return;
     const TurnOfGame turn;
     Guarded("quit", [] { Application::OnQuit.Raise(); });
     Scene::NotifyQuit();
@@ -196,7 +196,7 @@ void Loop::ResetTurn() {
     Tween::Reset();
     Routines::Reset();
     Time::Reset();
-    state.nextFrame->clear();
+    loop.nextFrame->clear();
 }
 
 void Loop::Reset() {
@@ -211,7 +211,7 @@ void Loop::Reset() {
     }
     Scene::Reset();
     Speaker::Reset();
-    state = {};
+    loop = {};
     Application::OnPause.Clear();
     Application::OnFocus.Clear();
     Application::OnQuit.Clear();

@@ -17,7 +17,7 @@
 namespace Engine {
 namespace {
 
-using Clock = std::chrono::steady_clock;
+using SteadyClock = std::chrono::steady_clock;
 constexpr std::chrono::milliseconds kLongestGap{100};  // between two frames
 
 // One request on its way. The library reads the request from here and writes into the reply.
@@ -26,23 +26,23 @@ struct Transfer {
     Http::Callback callback;
     HttpReply reply;
     std::string statusLine;
-    size_t received = 0;          // bytes of headers and body
-    Clock::duration waited{};     // for the answer
-    const char* fault = nullptr;  // why we ended it ourselves
+    size_t received = 0;             // bytes of headers and body
+    SteadyClock::duration waited{};  // for the answer
+    const char* fault = nullptr;     // why we ended it ourselves
     char error[CURL_ERROR_SIZE] = "";
     std::unique_ptr<curl_slist, decltype([](curl_slist* lines) { curl_slist_free_all(lines); })> headers;
     std::unique_ptr<CURL, decltype([](CURL* handle) { curl_easy_cleanup(handle); })> handle;
 };
 
-struct State {
+struct HttpState {
     CURLM* multi = curl_multi_init();
     std::vector<std::unique_ptr<Transfer>> transfers;
-    Clock::time_point lastFrame;
+    SteadyClock::time_point lastFrame;
 };
 
 // Never destroyed: when the program ends, callbacks may hold what is gone by then.
-State& GetState() {
-    static State& state = *new State;
+HttpState& GetHttp() {
+    static HttpState& state = *new HttpState;
     return state;
 }
 
@@ -160,7 +160,7 @@ void End(Transfer& transfer, CURLcode code) {
         reply.result = HttpResult::ProtocolError;
         reply.error = transfer.statusLine;
     }
-    curl_multi_remove_handle(GetState().multi, transfer.handle.get());
+    curl_multi_remove_handle(GetHttp().multi, transfer.handle.get());
     transfer.handle.reset();
     Answer(std::move(transfer.callback), std::move(reply));
 }
@@ -179,20 +179,20 @@ void Http::Send(HttpRequest request, Callback callback) {
         return Answer(std::move(callback), {.result = HttpResult::ConnectionError, .error = std::move(fault)});
     }
     if (LocalServers::Take(*url, request, callback)) return;
-    State& state = GetState();
+    HttpState& state = GetHttp();
     const auto& transfer =
         state.transfers.emplace_back(new Transfer{.request = std::move(request), .callback = std::move(callback)});
     SetUp(*transfer, *url);
     curl_multi_add_handle(state.multi, transfer->handle.get());
 }
 
-bool Http::IsBusy() { return !GetState().transfers.empty(); }
+bool Http::IsBusy() { return !GetHttp().transfers.empty(); }
 
 void Http::RunFrame() {
-    State& state = GetState();
+    HttpState& state = GetHttp();
     // Nobody looks for answers during a long frame, so it is not held against them.
-    const auto now = Clock::now();
-    const auto passed = std::min<Clock::duration>(now - std::exchange(state.lastFrame, now), kLongestGap);
+    const auto now = SteadyClock::now();
+    const auto passed = std::min<SteadyClock::duration>(now - std::exchange(state.lastFrame, now), kLongestGap);
     if (state.transfers.empty()) return;
     int count = 0;
     curl_multi_perform(state.multi, &count);
@@ -210,7 +210,7 @@ void Http::RunFrame() {
 }
 
 void Http::Reset() {
-    State& state = GetState();
+    HttpState& state = GetHttp();
     for (const auto& transfer : state.transfers) curl_multi_remove_handle(state.multi, transfer->handle.get());
     state.transfers.clear();
 }

@@ -7,12 +7,12 @@
 namespace Engine {
 namespace {
 
-using Parts = std::unique_ptr<CURLU, decltype([](CURLU* parts) { curl_url_cleanup(parts); })>;
+using CurlUrl = std::unique_ptr<CURLU, decltype([](CURLU* parts) { curl_url_cleanup(parts); })>;
 using CurlText = std::unique_ptr<char, decltype([](char* text) { curl_free(text); })>;
 
 constexpr unsigned kEscape = CURLU_URLENCODE | CURLU_ALLOW_SPACE;
 
-std::string Part(const Parts& parts, CURLUPart part) {
+std::string Part(const CurlUrl& parts, CURLUPart part) {
     char* out = nullptr;
     curl_url_get(parts.get(), part, &out, 0);
     const CurlText owner(out);
@@ -28,7 +28,7 @@ bool HasScheme(std::string_view text) {
 
 std::optional<std::string> ComposeUrl(std::string text, const std::vector<std::string>& query) {
     if (!HasScheme(text)) text.insert(0, "http://");
-    const Parts parts(curl_url());
+    const CurlUrl parts(curl_url());
     if (curl_url_set(parts.get(), CURLUPART_URL, text.c_str(), kEscape) != CURLUE_OK) return std::nullopt;
     for (const std::string& piece : query) curl_url_set(parts.get(), CURLUPART_QUERY, piece.c_str(), CURLU_APPENDQUERY);
     char* out = nullptr;
@@ -39,7 +39,7 @@ std::optional<std::string> ComposeUrl(std::string text, const std::vector<std::s
 }
 
 std::optional<UrlParts> ParseUrl(const std::string& text) {
-    const Parts parts(curl_url());
+    const CurlUrl parts(curl_url());
     if (curl_url_set(parts.get(), CURLUPART_URL, text.c_str(), CURLU_NON_SUPPORT_SCHEME) != CURLUE_OK) {
         return std::nullopt;
     }

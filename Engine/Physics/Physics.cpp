@@ -29,7 +29,7 @@ struct Start {
     Flight::Point center;
 };
 
-struct State {
+struct PhysicsState {
     std::vector<std::pair<std::string, std::string>> layers;
     // In the order in which they were switched on. So what was used before, and waits to be used again, changes
     // nothing.
@@ -43,13 +43,13 @@ struct State {
     std::vector<Start> starts;
 };
 
-State& Get() {
-    static State state;
+PhysicsState& GetPhysics() {
+    static PhysicsState state;
     return state;
 }
 
 bool Meet(std::string_view one, std::string_view other) {
-    return std::ranges::any_of(Get().layers, [&](const auto& pair) {
+    return std::ranges::any_of(GetPhysics().layers, [&](const auto& pair) {
         return (pair.first == one && pair.second == other) || (pair.first == other && pair.second == one);
     });
 }
@@ -73,7 +73,9 @@ void Tell(const Collider& collider, std::string_view hook, const Call& call) {
 
 }  // namespace
 
-void Physics::SetLayers(std::vector<std::pair<std::string, std::string>> pairs) { Get().layers = std::move(pairs); }
+void Physics::SetLayers(std::vector<std::pair<std::string, std::string>> pairs) {
+    GetPhysics().layers = std::move(pairs);
+}
 
 std::optional<Contact> Physics::Cast(Vec2 from, Vec2 direction, float radius, std::string_view layer) {
     const Vec2 way = direction.Normalized();
@@ -81,7 +83,7 @@ std::optional<Contact> Physics::Cast(Vec2 from, Vec2 direction, float radius, st
     Collider* first = nullptr;
     Flight::Box box{};
     double distance = std::numeric_limits<double>::infinity();
-    for (Collider* collider : Get().colliders) {
+    for (Collider* collider : GetPhysics().colliders) {
         if (collider->radius > 0 || collider->isTrigger) continue;
         const Flight::Box bounds = Exact(collider->Bounds());
         const double toTouch = Flight::TimeToTouch(circle, bounds);
@@ -97,7 +99,7 @@ std::optional<Contact> Physics::Cast(Vec2 from, Vec2 direction, float radius, st
 
 void Physics::RunFrame() {
     if (Time::Scale() == 0) return;
-    State& state = Get();
+    PhysicsState& state = GetPhysics();
     state.boxes.clear();
     for (Collider* collider : state.colliders) {
         if (collider->radius <= 0) state.boxes.push_back({Exact(collider->Bounds()), collider});
@@ -149,7 +151,7 @@ void Physics::Step(Body& body) {
 }
 
 void Physics::Fly(Collider& collider, Flight::Circle& circle) {
-    State& state = Get();
+    PhysicsState& state = GetPhysics();
     const double seconds = Time::Delta();
     const double reach =
         circle.radius + (std::abs(circle.velocity.x) + std::abs(circle.velocity.y)) * seconds + Flight::kHair;
@@ -176,19 +178,19 @@ void Physics::Fly(Collider& collider, Flight::Circle& circle) {
     }
 }
 
-void Physics::Add(Body& body) { Get().bodies.push_back(&body); }
-void Physics::Remove(Body& body) { std::erase(Get().bodies, &body); }
-void Physics::Add(Collider& collider) { Get().colliders.push_back(&collider); }
+void Physics::Add(Body& body) { GetPhysics().bodies.push_back(&body); }
+void Physics::Remove(Body& body) { std::erase(GetPhysics().bodies, &body); }
+void Physics::Add(Collider& collider) { GetPhysics().colliders.push_back(&collider); }
 
 void Physics::Remove(Collider& collider) {
-    std::erase(Get().colliders, &collider);
+    std::erase(GetPhysics().colliders, &collider);
     // Switched on again it begins its contacts anew.
     collider._touching.clear();
-    for (Collider* circle : Get().colliders) {
+    for (Collider* circle : GetPhysics().colliders) {
         std::erase_if(circle->_touching, [&](const Collider::Touch& touch) { return touch.box == &collider; });
     }
 }
 
-void Physics::Reset() { Get() = {}; }
+void Physics::Reset() { GetPhysics() = {}; }
 
 }  // namespace Engine

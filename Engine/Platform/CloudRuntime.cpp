@@ -6,14 +6,14 @@
 
 namespace Engine {
 
-static CloudRuntime::State state = CloudRuntime::State::Uninitialized;
+static CloudRuntime::State runtime = CloudRuntime::State::Uninitialized;
 
-CloudRuntime::State CloudRuntime::Current() { return state; }
+CloudRuntime::State CloudRuntime::Current() { return runtime; }
 
 void CloudRuntime::Initialize(const std::string&, std::function<void(bool)> onEnd) {
-    state = State::Initializing;
+    runtime = State::Initializing;
     NextFrame([onEnd = std::move(onEnd)] {
-        state = works ? State::Initialized : State::Uninitialized;
+        runtime = works ? State::Initialized : State::Uninitialized;
         onEnd(works);
     });
 }

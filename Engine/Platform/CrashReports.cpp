@@ -36,7 +36,7 @@ struct FixedText {
     size_t length = 0;
 };
 
-struct State {
+struct ReportsState {
     FixedText<4096> file;  // ends with a zero
     FixedText<256> heading;
     time_t start = 0;
@@ -51,8 +51,8 @@ struct State {
     std::array<char, 64 * 1024> stack;  // the program's own may have run over
     std::optional<Log::Listener> log;
 };
-State& GetState() {
-    static State& state = *new State;
+ReportsState& GetReports() {
+    static ReportsState& state = *new ReportsState;
     return state;
 }
 
@@ -74,7 +74,7 @@ void Put(int file, uint64_t number) {
     Put(file, std::string_view(digits.data() + start, digits.size() - start));
 }
 
-void WriteReport(const State& state, int signal) {
+void WriteReport(const ReportsState& state, int signal) {
     const int file = open(state.file.text.data(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, S_IRUSR | S_IWUSR);
     if (file < 0) return;
     Put(file, state.heading.View());
@@ -102,7 +102,7 @@ void WriteReport(const State& state, int signal) {
 }
 
 void OnCrash(int signal, siginfo_t* info, void*) {
-    const State& state = GetState();
+    const ReportsState& state = GetReports();
     for (size_t i = 0; i < kSignals.size(); ++i) sigaction(kSignals[i], &state.former[i], nullptr);
     WriteReport(state, signal);
     // Back at the instruction that failed, it fails again, now for whoever listened before us. A signal that somebody
@@ -117,7 +117,7 @@ std::string FormerName(const std::string& file) { return file + ".seen"; }
 }  // namespace
 
 void CrashReports::Start(const std::string& file, const std::string& heading) {
-    State& state = GetState();
+    ReportsState& state = GetReports();
     const bool isStarted = state.file.length > 0;
     state.file.Set(file.substr(0, state.file.text.size() - 1) + '\0');
     state.heading.Set(heading);
@@ -141,7 +141,7 @@ void CrashReports::Start(const std::string& file, const std::string& heading) {
 }
 
 void CrashReports::Describe(const std::string& name, const std::string& value) {
-    State& state = GetState();
+    ReportsState& state = GetReports();
     const auto known = state.lines.find(name);
     if (value == (known == state.lines.end() ? "" : known->second)) return;
     if (value.empty()) state.lines.erase(known);
@@ -152,14 +152,14 @@ void CrashReports::Describe(const std::string& name, const std::string& value) {
 }
 
 void CrashReports::LeaveBreadcrumb(std::string_view text) {
-    State& state = GetState();
+    ReportsState& state = GetReports();
     const std::lock_guard lock(state.lock);
     state.breadcrumbs[state.breadcrumbCount % state.breadcrumbs.size()].Set(text);
     ++state.breadcrumbCount;
 }
 
 void CrashReports::ShowBreadcrumbs(int count) {
-    State& state = GetState();
+    ReportsState& state = GetReports();
     state.breadcrumbsShown = static_cast<size_t>(std::clamp(count, 0, static_cast<int>(state.breadcrumbs.size())));
 }
 
@@ -170,7 +170,7 @@ std::optional<std::string> CrashReports::TakeLast(const std::string& file) {
 }
 
 void CrashReports::StopAndRemove(const std::string& file) {
-    GetState().file.text[0] = '\0';
+    GetReports().file.text[0] = '\0';
     std::remove(file.c_str());
     std::remove(FormerName(file).c_str());
 }

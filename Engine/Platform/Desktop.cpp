@@ -20,10 +20,10 @@ namespace {
 // The "open" program may run as long as the browser. If it fails after so many frames, the page had been opened.
 constexpr int kFramesToFail = 15 * 60;
 
-void Watch(pid_t program, const std::string& address, int frames = 0) {
+void WatchOpening(pid_t program, const std::string& address, int frames = 0) {
     NextFrame([=] {
         int status = 0;
-        if (waitpid(program, &status, WNOHANG) == 0) return Watch(program, address, frames + 1);
+        if (waitpid(program, &status, WNOHANG) == 0) return WatchOpening(program, address, frames + 1);
         if (status != 0 && frames < kFramesToFail) Desktop::OnNotOpened.Raise(address);
     });
 }
@@ -39,7 +39,7 @@ bool OpenWithDesktop(const std::string& address) {
     pid_t started = 0;
     const bool isStarted = posix_spawnp(&started, arguments[0], nullptr, &attributes, arguments, environ) == 0;
     posix_spawnattr_destroy(&attributes);
-    if (isStarted) Watch(started, address);
+    if (isStarted) WatchOpening(started, address);
     return isStarted;
 }
 

@@ -85,7 +85,7 @@ PreferenceStore::Entry ToEntry(std::string_view kind, std::string_view value) {
     throw FormatError("no " + std::string(kind) + " value");
 }
 
-Entries FromText(std::string_view text) {
+Entries EntriesFrom(std::string_view text) {
     Entries entries;
     for (int line = 1;; ++line) {
         try {
@@ -120,7 +120,7 @@ void PreferenceStore::KeepIn(const std::string& file) {
     _writing.Leave();  // a file that cannot be read is not written either
     _file = std::make_unique<FileWithReserve>(file);
     _entries.clear();
-    _file->Read([this](const std::string& content) { _entries = FromText(content); });
+    _file->Read([this](const std::string& content) { _entries = EntriesFrom(content); });
     _changed = _saveAsked = _flushAsked = _hasFailed = false;
     _writing = Application::OnWriteFiles.Subscribe(this, [this] { WriteIfAsked(); });
 }

@@ -53,7 +53,7 @@ struct RoutineHandle::Running {
 
 namespace {
 
-std::vector<std::shared_ptr<RoutineHandle::Running>>& All() {
+std::vector<std::shared_ptr<RoutineHandle::Running>>& AllRoutines() {
     static Twofold<std::vector<std::shared_ptr<RoutineHandle::Running>>> all;
     return *all;
 }
@@ -77,13 +77,13 @@ RoutineHandle Routines::Start(const Trackable& owner, Routine routine) {
     running->owner = &owner;
     running->watch = Watch(&owner);
     running->calls.push_back(std::exchange(routine._handle, nullptr));
-    All().push_back(running);
+    AllRoutines().push_back(running);
     Step(running);
     return RoutineHandle(running);
 }
 
 void Routines::StopAll(const Trackable& owner) {
-    const auto all = All();
+    const auto all = AllRoutines();
     for (const auto& running : all) {
         if (running->owner == &owner) RoutineHandle(running).Stop();
     }
@@ -124,20 +124,20 @@ void Routines::Step(const std::shared_ptr<RoutineHandle::Running>& running) {
 
 void Routines::RunThose(bool atEndOfFrame) {
     // Steps start new routines, which have had their own first step already.
-    const size_t count = All().size();
+    const size_t count = AllRoutines().size();
     for (size_t i = 0; i < count; ++i) {
-        const auto running = All()[i];
+        const auto running = AllRoutines()[i];
         if (running->HasEnded() || running->stepping) continue;
         if ((running->wait.kind == Wait::Kind::EndOfFrame) != atEndOfFrame) continue;
         bool due = false;
         if (!Guarded("routine", [&] { due = running->IsDue(); })) running->stopped = true;
         if (due) Step(running);
     }
-    std::erase_if(All(), [](const auto& running) { return running->HasEnded() && !running->stepping; });
+    std::erase_if(AllRoutines(), [](const auto& running) { return running->HasEnded() && !running->stepping; });
 }
 
 void Routines::RunFrame() { RunThose(false); }
 void Routines::RunEndOfFrame() { RunThose(true); }
-void Routines::Reset() { All().clear(); }
+void Routines::Reset() { AllRoutines().clear(); }
 
 }  // namespace Engine

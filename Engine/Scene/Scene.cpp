@@ -27,17 +27,17 @@ struct Lists {
 };
 
 // Everything that stands in the scene. Made at first use, so that it needs no order among static objects.
-struct State {
+struct SceneState {
     std::unique_ptr<SceneObject> root;
     std::vector<Ref<SceneObject>> survivors;
     Twofold<Lists> lists;
 };
 
-State& Get() {
-    static State state;
+SceneState& GetScene() {
+    static SceneState state;
     return state;
 }
-Lists& GetLists() { return *Get().lists; }
+Lists& GetLists() { return *GetScene().lists; }
 
 template <class Wanted>
 void Collect(const SceneObject& object, const Wanted& wanted, std::vector<SceneObject*>& found, size_t most) {
@@ -67,7 +67,7 @@ SceneObject* FindFirst(const Wanted& wanted) {
 }  // namespace
 
 SceneObject& Scene::Root() {
-    State& state = Get();
+    SceneState& state = GetScene();
     if (!state.root) state.root.reset(new SceneObject("Scene"));
     return *state.root;
 }
@@ -89,14 +89,14 @@ std::vector<SceneObject*> Scene::FindAllByTag(std::string_view tag) {
 
 void Scene::Survive(SceneObject& object) {
     if (object.Parent() != &Root()) object.SetParent(nullptr, SceneObject::Keep::WorldPlace);
-    Get().survivors.emplace_back(object);
+    GetScene().survivors.emplace_back(object);
 }
 
 void Scene::Clear() {
     std::vector<SceneObject*> objects;
     for (const auto& child : Root().Children()) objects.push_back(child.get());
     for (SceneObject* object : objects) {
-        if (std::ranges::find(Get().survivors, object) == Get().survivors.end()) object->DestroyNow();
+        if (std::ranges::find(GetScene().survivors, object) == GetScene().survivors.end()) object->DestroyNow();
     }
 }
 
@@ -161,7 +161,7 @@ void Scene::RemoveDestroyed() {
 void Scene::Bury(std::unique_ptr<SceneObject> object) { GetLists().buriedObjects.push_back(std::move(object)); }
 void Scene::Bury(std::unique_ptr<Component> component) { GetLists().buriedComponents.push_back(std::move(component)); }
 
-void Scene::Reset() { const State old = std::exchange(Get(), State{}); }
+void Scene::Reset() { const SceneState old = std::exchange(GetScene(), SceneState{}); }
 
 void Scene::NotifyPause(bool paused) {
     TellRunning("OnPause", [=](Component& component) { component.OnPause(paused); });

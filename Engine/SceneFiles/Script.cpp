@@ -10,7 +10,7 @@ namespace {
 
 using Classes = std::map<std::string, ScriptClass, std::less<>>;
 
-Classes& All() {
+Classes& AllClasses() {
     static Classes classes;
     return classes;
 }
@@ -26,12 +26,12 @@ std::string ScriptClass::NameOf(const Component& component) { return ShortTypeNa
 
 const ScriptClass* ScriptClass::Find(std::string_view name) {
     static const bool registered = [] { return RegisterScripts<Body, Collider>(), true; }();
-    const auto at = All().find(name);
-    return registered && at != All().end() ? &at->second : nullptr;
+    const auto at = AllClasses().find(name);
+    return registered && at != AllClasses().end() ? &at->second : nullptr;
 }
 
 void ScriptClass::Add(ScriptClass added) {
-    const auto [at, isNew] = All().try_emplace(added.name, added);
+    const auto [at, isNew] = AllClasses().try_emplace(added.name, added);
     if (!isNew && at->second.make != added.make) {
         throw InvalidOperation("two scripts are called \"" + added.name + "\"");
     }

@@ -17,14 +17,14 @@
 
 namespace Engine {
 
-static Ref<PurchaseSheet> shown;
+static Ref<PurchaseSheet> openSheet;
 
-bool PurchaseSheet::IsShown() { return static_cast<bool>(shown); }
+bool PurchaseSheet::IsShown() { return static_cast<bool>(openSheet); }
 
 void PurchaseSheet::Show(const ShopProduct& product, std::function<void(bool)> answer) {
     if (!ScriptClass::Find("PurchaseSheet")) RegisterScripts<PurchaseSheet>();
-    shown = SceneTemplate::Load("Shop/Sheet").Instantiate().Get<PurchaseSheet>();
-    shown->Fill(product, std::move(answer));
+    openSheet = SceneTemplate::Load("Shop/Sheet").Instantiate().Get<PurchaseSheet>();
+    openSheet->Fill(product, std::move(answer));
 }
 
 void PurchaseSheet::Fill(const ShopProduct& product, std::function<void(bool)> answer) {
@@ -50,7 +50,7 @@ void PurchaseSheet::Fill(const ShopProduct& product, std::function<void(bool)> a
 void PurchaseSheet::Answer(bool buys) {
     if (!_answer) return;
     const auto answer = std::exchange(_answer, nullptr);
-    shown = nullptr;
+    openSheet = nullptr;
     Object().Destroy();
     answer(buys);
 }

@@ -10,7 +10,7 @@
 namespace Engine {
 namespace {
 
-AudioClip::Recording Read(const std::string& name) {
+AudioClip::Recording ReadRecording(const std::string& name) {
     const bool isLong = Assets::Find(name + ".ogg").has_value();
     AudioClip::Recording recording{.file = Assets::Read(name + (isLong ? ".ogg" : ".wav"))};
     SoundFile file(recording.file);
@@ -34,7 +34,7 @@ AudioClip AudioClip::Load(const std::string& path) {
     const auto [at, isNew] = loaded.try_emplace(path);
     if (isNew) {
         try {
-            at->second = AudioClip(Read("Sounds/" + path));
+            at->second = AudioClip(ReadRecording("Sounds/" + path));
         } catch (const std::exception& error) {
             Log::Warning("Nothing is heard for \"{0}\": {1}.", path, error.what());
         }

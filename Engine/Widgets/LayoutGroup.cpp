@@ -12,7 +12,7 @@ struct Running {
     LayoutGroup* group;
     int depth;
 };
-std::vector<Running> running;
+std::vector<Running> groups;
 
 int DepthOf(const SceneObject& object) {
     int depth = 0;
@@ -22,18 +22,18 @@ int DepthOf(const SceneObject& object) {
 
 }  // namespace
 
-void LayoutGroup::OnEnable() { running.push_back({this, 0}); }
+void LayoutGroup::OnEnable() { groups.push_back({this, 0}); }
 void LayoutGroup::OnDisable() {
-    std::erase_if(running, [this](const Running& each) { return each.group == this; });
+    std::erase_if(groups, [this](const Running& each) { return each.group == this; });
 }
 
-void LayoutGroup::Reset() { running.clear(); }
+void LayoutGroup::Reset() { groups.clear(); }
 
 // Inner groups first, as the outer ones may take their size from them.
 void LayoutGroup::ArrangeAll() {
-    for (Running& each : running) each.depth = DepthOf(each.group->Object());
-    std::ranges::sort(running, std::ranges::greater(), &Running::depth);
-    for (const Running& each : running) each.group->Arrange();
+    for (Running& each : groups) each.depth = DepthOf(each.group->Object());
+    std::ranges::sort(groups, std::ranges::greater(), &Running::depth);
+    for (const Running& each : groups) each.group->Arrange();
 }
 
 void LayoutGroup::Arrange() {

@@ -18,7 +18,7 @@ namespace {
 
 constexpr float kClickPlay = 24;  // layout units that a finger may stray within a click
 
-struct State {
+struct TouchState {
     bool enabled = true;
     Ref<SceneObject> pressed;  // who heard of the press
     Ref<SceneObject> clicked;  // who hears of the click, if one comes of it
@@ -28,7 +28,7 @@ struct State {
     bool hasLeft = false;  // the finger is no longer over what it pressed
     bool isLetThrough = false;
 };
-Twofold<State> state;
+Twofold<TouchState> touch;
 
 bool TakesTouches(SceneObject& object) {
     if (!object.Get<TouchTarget>()) return false;
@@ -73,13 +73,13 @@ bool IsClickedAt(const SceneObject& object, Vec2 place) {
 }
 
 void EndPress(const Finger& finger) {
-    Tell(std::exchange(state->pressed, nullptr), &PointerUpHandler::OnPointerUp, finger);
-    state->clicked = nullptr;
+    Tell(std::exchange(touch->pressed, nullptr), &PointerUpHandler::OnPointerUp, finger);
+    touch->clicked = nullptr;
 }
 
 }  // namespace
 
-void TouchRouter::SetEnabled(bool enabled) { state->enabled = enabled; }
+void TouchRouter::SetEnabled(bool enabled) { touch->enabled = enabled; }
 
 std::vector<SceneObject*> TouchRouter::TargetsAt(Vec2 place) {
     std::vector<SceneObject*> objects = Camera::ObjectsAt(Screen::ToWorld(place));
@@ -87,7 +87,7 @@ std::vector<SceneObject*> TouchRouter::TargetsAt(Vec2 place) {
     return objects;
 }
 
-void TouchRouter::LetThrough() { state->isLetThrough = true; }
+void TouchRouter::LetThrough() { touch->isLetThrough = true; }
 
 void TouchRouter::Click(SceneObject& object, const Finger& finger) {
     Tell(HandlerFor<PointerClickHandler>(&object), &PointerClickHandler::OnPointerClick, finger);
@@ -95,56 +95,56 @@ void TouchRouter::Click(SceneObject& object, const Finger& finger) {
 
 bool TouchRouter::Press(const Finger& finger) {
     Hover({});
-    if (!state->enabled) return false;
+    if (!touch->enabled) return false;
     const std::vector<SceneObject*> targets = TargetsAt(finger.position);
     SceneObject* target = targets.empty() ? nullptr : targets.front();
-    state->clicked = HandlerFor<PointerClickHandler>(target);
-    state->dragged = HandlerFor<DragHandler>(target);
-    state->pressed = HandlerFor<PointerDownHandler>(target);
-    state->isDragging = state->hasLeft = state->isLetThrough = false;
-    Tell(state->pressed, &PointerDownHandler::OnPointerDown, finger);
-    return target && !state->isLetThrough;
+    touch->clicked = HandlerFor<PointerClickHandler>(target);
+    touch->dragged = HandlerFor<DragHandler>(target);
+    touch->pressed = HandlerFor<PointerDownHandler>(target);
+    touch->isDragging = touch->hasLeft = touch->isLetThrough = false;
+    Tell(touch->pressed, &PointerDownHandler::OnPointerDown, finger);
+    return target && !touch->isLetThrough;
 }
 
 void TouchRouter::Drag(const Finger& finger) {
-    if (!state->isDragging && state->dragged && IsDrag(finger)) {
-        state->isDragging = true;
+    if (!touch->isDragging && touch->dragged && IsDrag(finger)) {
+        touch->isDragging = true;
         EndPress(finger);
-        Tell(state->dragged, &DragHandler::OnBeginDrag, finger);
+        Tell(touch->dragged, &DragHandler::OnBeginDrag, finger);
     }
-    if (state->isDragging) Tell(state->dragged, &DragHandler::OnDrag, finger);
-    if (state->pressed && !state->hasLeft && !IsOver(*state->pressed, finger)) {
-        state->hasLeft = true;
-        Tell(state->pressed, &PointerExitHandler::OnPointerExit, finger);
+    if (touch->isDragging) Tell(touch->dragged, &DragHandler::OnDrag, finger);
+    if (touch->pressed && !touch->hasLeft && !IsOver(*touch->pressed, finger)) {
+        touch->hasLeft = true;
+        Tell(touch->pressed, &PointerExitHandler::OnPointerExit, finger);
     }
 }
 
 void TouchRouter::Release(const Finger& finger) {
-    const Ref<SceneObject> clicked = state->clicked;
+    const Ref<SceneObject> clicked = touch->clicked;
     const bool counts = clicked && IsClickedAt(*clicked, finger.position);
     Abandon(finger);
     if (counts) Tell(clicked, &PointerClickHandler::OnPointerClick, finger);
 }
 
 void TouchRouter::Abandon(const Finger& finger) {
-    if (std::exchange(state->isDragging, false)) Tell(state->dragged, &DragHandler::OnEndDrag, finger);
-    state->dragged = nullptr;
+    if (std::exchange(touch->isDragging, false)) Tell(touch->dragged, &DragHandler::OnEndDrag, finger);
+    touch->dragged = nullptr;
     EndPress(finger);
 }
 
 void TouchRouter::Hover(std::optional<Vec2> place) {
-    const std::vector<SceneObject*> targets = place && state->enabled ? TargetsAt(*place) : std::vector<SceneObject*>();
+    const std::vector<SceneObject*> targets = place && touch->enabled ? TargetsAt(*place) : std::vector<SceneObject*>();
     SceneObject* now = targets.empty() ? nullptr : HandlerFor<PointerEnterHandler>(targets.front());
-    if (now == state->hovered.Get()) return;
+    if (now == touch->hovered.Get()) return;
     const Finger finger{.position = place.value_or(Vec2{})};
-    Tell(std::exchange(state->hovered, now), &PointerExitHandler::OnPointerExit, finger);
-    Tell(state->hovered, &PointerEnterHandler::OnPointerEnter, finger);
+    Tell(std::exchange(touch->hovered, now), &PointerExitHandler::OnPointerExit, finger);
+    Tell(touch->hovered, &PointerEnterHandler::OnPointerEnter, finger);
 }
 
 bool TouchRouter::IsDrag(const Finger& finger) {
     return (finger.position - finger.startPosition).Length() > kClickPlay;
 }
 
-void TouchRouter::Reset() { *state = {}; }
+void TouchRouter::Reset() { *touch = {}; }
 
 }  // namespace Engine

@@ -8,8 +8,6 @@
 namespace ZazaVediv::Framework {
 namespace {
 
-const Logger& Log() { return Logger::Of<ContextInitializerArray>(); }
-
 std::string NameOf(const IContextInitializer& initializer) {
     return Engine::Text::TypeName(typeid(initializer).name());
 }

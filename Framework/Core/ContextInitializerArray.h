@@ -4,11 +4,12 @@
 #include <vector>
 
 #include "Framework/Core/IContextInitializer.h"
+#include "Framework/Core/Logging/Logger.h"
 
 namespace ZazaVediv::Framework {
 
 // Several initializers in one, run in turn. One that fails is logged and keeps none of the others from running.
-class ContextInitializerArray : public IContextInitializer {
+class ContextInitializerArray : public IContextInitializer, Logs<ContextInitializerArray> {
   public:
     explicit ContextInitializerArray(std::vector<std::shared_ptr<IContextInitializer>> contextInitializers = {});
 

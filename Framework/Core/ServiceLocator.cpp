@@ -8,8 +8,6 @@
 namespace ZazaVediv::Framework {
 namespace {
 
-const Logger& Log() { return Logger::Of<ServiceLocator>(); }
-
 std::string NameOf(const std::type_info& type) { return Engine::Text::TypeName(type.name()); }
 
 }  // namespace

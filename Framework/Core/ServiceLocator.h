@@ -5,6 +5,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "Framework/Core/Logging/Logger.h"
 #include "Framework/Core/ServiceBatch.h"
 
 namespace ZazaVediv::Framework {
@@ -12,7 +13,7 @@ namespace ZazaVediv::Framework {
 // Everything in the program that lives long is a service, and this is where services are booted and found, by the type
 // of their interface. Booting a service fills its dependencies, wakes it and starts it; only then is it there for
 // others. Main thread only.
-class ServiceLocator {
+class ServiceLocator : Logs<ServiceLocator> {
   public:
     static ServiceLocator& Instance();
 

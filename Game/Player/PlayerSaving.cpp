@@ -17,7 +17,7 @@ namespace {
 
 using Engine::Log;
 
-const std::string kKey = "player";
+const std::string kPlayerKey = "player";
 // Which steps to today's form a stored record has behind it. Nothing depends on the last one.
 const std::array<std::string, 4> kSteps = {"didMigrateToV2", "didMigrateToV3", "didMigrateToV4", "didMigrateToV5"};
 
@@ -30,7 +30,7 @@ void SetMigrated() {
 void Store(const PlayerData& player) {
     const std::string json = Engine::ToJson(PlayerSaveData(player));
     Log::Plain("Saving player json: {0}", json);
-    GameServices::GetDB().SetString(kKey, json, true);
+    GameServices::GetDB().SetString(kPlayerKey, json, true);
     SetMigrated();
 }
 
@@ -56,7 +56,7 @@ std::string Migrated(const std::string& json) {
     if (!HasTaken(1)) Log::Plain("Migrating player json to v3");
     Log::Plain("Migrating player json to v4");
     Store(player);
-    return GameServices::GetDB().GetString(kKey);
+    return GameServices::GetDB().GetString(kPlayerKey);
 }
 
 PlayerData LoadStored(const std::string& json) {
@@ -70,7 +70,8 @@ PlayerData LoadStored(const std::string& json) {
 void PlayerUtils::Save() { Store(GetGame().player); }
 
 PlayerData PlayerUtils::Load() {
-    if (auto player = Framework::StoredRecord::Find(GameServices::GetDB(), kKey, LoadStored)) return std::move(*player);
+    if (auto player = Framework::StoredRecord::Find(GameServices::GetDB(), kPlayerKey, LoadStored))
+        return std::move(*player);
     Log::Plain("Creating default player");
     SetMigrated();
     return PlayerFactory::CreateDefault();

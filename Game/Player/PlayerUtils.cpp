@@ -25,7 +25,6 @@ constexpr std::array kBadgeRewards = {250, 200, 150, 100, 50};  // diamonds
 std::unique_ptr<GameData> root;
 
 PlayerData& Player() { return GetGame().player; }
-CommanderData& Commander() { return Player().commander; }
 
 void SaveIf(bool save) {
     if (save) Save();
@@ -54,6 +53,7 @@ int DamageOf(Counts counts) {
 }  // namespace
 
 GameData& GetGame() { return Engine::Need(root.get(), "the game's state"); }
+CommanderData& Commander() { return Player().commander; }
 bool HasGame() { return root != nullptr; }
 void SetGame(std::unique_ptr<GameData> game) { root = std::move(game); }
 

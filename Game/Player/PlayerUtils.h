@@ -16,6 +16,7 @@ namespace ZazaVediv::Plonko::PlayerUtils {
 
 // The root of the game's state, which lives from start-up to the end of the program. Throws before start-up.
 GameData& GetGame();
+CommanderData& Commander();  // the part of the record that buys and upgrades
 bool HasGame();
 void SetGame(std::unique_ptr<GameData> game);
 // From here on every new stage begins with a full wall, and the first one without experience.

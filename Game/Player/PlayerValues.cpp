@@ -18,8 +18,6 @@ using Engine::Text::Format;
 
 constexpr int kWavesOfTheBar = 21;  // the wave bar of the battle screen
 
-const CommanderData& Commander() { return GetGame().player.commander; }
-
 struct ArmyRow {
     UnitType type;
     HeroUnitType heroes;

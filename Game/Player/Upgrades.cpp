@@ -19,8 +19,6 @@ namespace {
 
 constexpr std::string_view kUnitTickets[] = {"first_unit_upgrade", "second_unit_upgrade"};
 
-CommanderData& Commander() { return GetGame().player.commander; }
-
 template <class... Names>
 UpgradeInfo Payable(int price, Names... tickets) {
     if (HasEnoughCurrency(price, Currency::Soft)) return UpgradeInfo::AVAILABLE;

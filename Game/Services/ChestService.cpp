@@ -19,7 +19,7 @@ using Engine::DateTime;
 
 constexpr int kUnlockSeconds = 3 * 3600;
 constexpr int kFullCost = 30;  // diamonds
-const std::string kKey = "cheststate";
+const std::string kChestKey = "cheststate";
 
 // What is stored of a chest that unlocks. Only the moment at which that began is read again.
 struct ChestState {
@@ -44,12 +44,12 @@ void ChestService::CheckChestState() {
     if (PlayerUtils::GetChestCount() == 0) {
         KillCoroutine();
         // The chest of a won stage is opened at once. The time that it had begun is not that of the next one.
-        GameServices::GetDB().Remove(kKey);
+        GameServices::GetDB().Remove(kChestKey);
         _status = ChestStatus::NO_CHEST_TO_UNLOCK;
         UiUtils::UpdateNoChestContainerContext(true);
         return;
     }
-    const auto stored = Framework::StoredRecord::Find<ChestState>(GameServices::GetDB(), kKey);
+    const auto stored = Framework::StoredRecord::Find<ChestState>(GameServices::GetDB(), kChestKey);
     _activationTime = stored ? stored->activationTime.ToUtc() : DateTime::UtcNow();
     Engine::MendIfAhead(_activationTime);
     if (SecondsLeft() <= 0) return FinishUnlocking();
@@ -71,13 +71,13 @@ void ChestService::UnlockNow() {
 
 void ChestService::Store() const {
     const ChestState state{_activationTime, static_cast<float>(SecondsLeft())};
-    GameServices::GetDB().SetString(kKey, Engine::ToJson(state), true);
+    GameServices::GetDB().SetString(kChestKey, Engine::ToJson(state), true);
 }
 
 void ChestService::OpenChest() {
     KillCoroutine();
     _status = ChestStatus::UNLOCKED;
-    GameServices::GetDB().Remove(kKey);
+    GameServices::GetDB().Remove(kChestKey);
     UiUtils::UpdateChestCountContext();
 }
 

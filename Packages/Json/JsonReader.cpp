@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cctype>
 #include <charconv>
 #include <nlohmann/json.hpp>
 
@@ -47,8 +48,6 @@ JsonToken TokenOf(char unit) { return kTokenLookup[static_cast<unsigned char>(un
 constexpr JsonToken kWordBreak = JsonToken::Whitespace | JsonToken::ObjectBegin | JsonToken::ObjectEnd |
                                  JsonToken::ArrayBegin | JsonToken::ArrayEnd | JsonToken::Comma | JsonToken::Colon |
                                  JsonToken::String;
-
-bool IsDigit(char unit) { return unit >= '0' && unit <= '9'; }
 
 }  // namespace
 
@@ -284,7 +283,7 @@ JsonString JsonReader::ParseJsonString() {
 double JsonReader::ParseNumber() {
     size_t end = _tokenPosition;
     const auto passDigits = [&] {
-        while (IsDigit(At(end))) ++end;
+        while (std::isdigit(static_cast<unsigned char>(At(end)))) ++end;
     };
     const bool isNegative = At(end) == '-';
     if (isNegative) ++end;

@@ -47,8 +47,8 @@ struct EntitiesTest : testing::Test {
 };
 
 // Writes down its turns: "name: indices of the entities".
-struct Probe : System {
-    Probe(std::string name, std::vector<std::string>& log, std::function<void()> action = {})
+struct ProbeSystem : System {
+    ProbeSystem(std::string name, std::vector<std::string>& log, std::function<void()> action = {})
         : name(std::move(name)), log(log), action(std::move(action)) {}
 
     void Execute(Entities entities) override {
@@ -156,7 +156,7 @@ TEST_F(EntitiesTest, ChangeIsSeenByLaterSystemsInTheSamePassAndByTheOthersInTheN
     Systems systems("Systems");
     const Entity status = pool.CreateEntity();
     const auto add = [&](const char* name, std::function<void()> action = {}) {
-        systems.Add(std::make_unique<Probe>(name, log, action), pool, health.OnAdded());
+        systems.Add(std::make_unique<ProbeSystem>(name, log, action), pool, health.OnAdded());
     };
     add("10");
     add("26", [&] { SetHealth(status, 4); });
@@ -175,8 +175,8 @@ TEST_F(EntitiesTest, ChangeIsSeenByLaterSystemsInTheSamePassAndByTheOthersInTheN
 TEST_F(EntitiesTest, ReactiveSystemGetsWhatItsTriggerCollected) {
     Lines log;
     Systems systems("Systems");
-    systems.Add(std::make_unique<Probe>("removed", log), pool, health.OnRemoved());
-    systems.Add(std::make_unique<Probe>("shielded", log), pool, health.OnAdded(), shielded);
+    systems.Add(std::make_unique<ProbeSystem>("removed", log), pool, health.OnRemoved());
+    systems.Add(std::make_unique<ProbeSystem>("shielded", log), pool, health.OnAdded(), shielded);
     const Entity a = Enemy(1), b = Enemy(2);
     Enemy(3);
     b.SetFlag(kShield, shield, true);
@@ -193,8 +193,9 @@ TEST_F(EntitiesTest, ReactiveSystemGetsWhatItsTriggerCollected) {
 TEST_F(EntitiesTest, FailingSystemEndsThePassAndTheRestCatchesUp) {
     Lines log;
     Systems systems("Systems");
-    systems.Add(std::make_unique<Probe>("first", log, [] { throw InvalidOperation("no"); }), pool, health.OnAdded());
-    systems.Add(std::make_unique<Probe>("second", log), pool, health.OnAdded());
+    systems.Add(std::make_unique<ProbeSystem>("first", log, [] { throw InvalidOperation("no"); }), pool,
+                health.OnAdded());
+    systems.Add(std::make_unique<ProbeSystem>("second", log), pool, health.OnAdded());
     Enemy(1);
     EXPECT_THROW(systems.Execute(), InvalidOperation);
     systems.Execute();

@@ -18,8 +18,8 @@ using namespace Engine;
 
 namespace {
 
-std::string calls;
-void Say(const std::string& what) { calls += (calls.empty() ? "" : ", ") + what; }
+std::string order;
+void Say(const std::string& what) { order += (order.empty() ? "" : ", ") + what; }
 
 Routine Waiting() {
     co_await Wait::NextFrame();
@@ -66,7 +66,7 @@ anim short
     wall.SetPosition({0, 3, 0});
     wall.AddComponent<Collider>();
     SceneObject& ball = SceneTemplate::Load("Test/Ball").Instantiate();
-    EXPECT_EQ(std::exchange(calls, {}), "create, enable");
+    EXPECT_EQ(std::exchange(order, {}), "create, enable");
 
     ball.Get<Body>()->SetVelocity({0, 6});
     ball.Get<Button>()->OnClick.Subscribe(nullptr, [] { Say("click"); }).Keep();
@@ -80,6 +80,6 @@ anim short
     NextFrame([] { Say("queued"); });
     Loop::RunFrame();
     EXPECT_EQ(
-        calls,
+        order,
         "queued, contact, click, finger, start, framework's frame, frame, routine, tween, clip, disable, destroy");
 }

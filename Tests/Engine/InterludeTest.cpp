@@ -11,6 +11,7 @@
 #include "Engine/Scene/Scene.h"
 #include "Engine/Scene/Tween.h"
 #include "Engine/Widgets/Button.h"
+#include "Tests/Support/TestScreens.h"
 
 using namespace Engine;
 
@@ -43,10 +44,6 @@ class Busy : public Component {
         }
     }
 };
-
-void RunFrames(int frames) {
-    while (frames-- > 0) Loop::RunFrame(false);
-}
 
 void Tap() {
     Input::Press(Screen::Size() / 2);

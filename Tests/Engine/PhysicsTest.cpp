@@ -18,16 +18,16 @@ using namespace Engine;
 
 namespace {
 
-std::string calls;
+std::string hits;
 
 // Writes down whom its object meets: "a|b " for a bounce, "a(b) " for a trigger.
 struct Witness : Component {
     void OnContact(const Contact& contact) override {
-        calls += Object().name + "|" + contact.other.Object().name + " ";
+        hits += Object().name + "|" + contact.other.Object().name + " ";
         contacts.push_back(contact);
         if (const Body* body = Object().Get<Body>()) velocity = body->Velocity();
     }
-    void OnTrigger(Collider& other) override { calls += Object().name + "(" + other.Object().name + ") "; }
+    void OnTrigger(Collider& other) override { hits += Object().name + "(" + other.Object().name + ") "; }
 
     std::vector<Contact> contacts;
     Vec2 velocity;  // as seen in the call
@@ -38,9 +38,9 @@ class PhysicsTest : public testing::Test {
     void SetUp() override {
         Loop::Reset();
         Physics::SetLayers({{"Ball", "Wall"}, {"Monster", "Ball"}});
-        calls.clear();
+        hits.clear();
     }
-    static std::string Taken() { return std::exchange(calls, {}); }
+    static std::string Taken() { return std::exchange(hits, {}); }
     static void Run(int frames) {
         for (int i = 0; i < frames; ++i) Loop::RunFrame();
     }

@@ -32,7 +32,7 @@ using namespace ZazaVediv::Framework::SDK;
 
 namespace {
 
-constexpr int64_t kStart = 1'700'000'000;
+constexpr int64_t kSessionStart = 1'700'000'000;
 constexpr const char* kUser = "0123456789abcdef0123456789abcdef";
 
 // One installation with a server that answers as the test says.
@@ -76,7 +76,7 @@ class AnalyticsClientTest : public testing::Test {
     bool HasFiles() const { return !std::filesystem::is_empty(folder.Path()); }
 
     const TemporaryFolder folder;
-    Engine::SetClock clock{Engine::DateTime::FromUnixSeconds(kStart).Ticks()};
+    Engine::SetClock clock{Engine::DateTime::FromUnixSeconds(kSessionStart).Ticks()};
     const std::shared_ptr<KAConfig> config = std::make_shared<KAConfig>();
     std::vector<Engine::HttpRequest> posts;
     std::string answer = "ok";
@@ -84,7 +84,7 @@ class AnalyticsClientTest : public testing::Test {
     const LogWatch log;
 };
 
-// What an earlier run left: session 4 had begun at kStart and ended 100 seconds later.
+// What an earlier run left: session 4 had begun at kSessionStart and ended 100 seconds later.
 constexpr const char* kStoreOfSession4 =
     "hqZrcGmh/wgpEQ0L1ff+npyVAJ9i4WI883Ixnepm8xlUJiiC6NTIbZyzW/UCdPBK1FN0wj4gj9sAz2nyKKiOWNAfopAptzqKHV3U32SQCQjoF+"
     "Cdt0nxuTVD7MPpaZev0PwRCCnfZ2RvdutpCE6otQJTmSx3QcS95u6aZyTHYQw=";

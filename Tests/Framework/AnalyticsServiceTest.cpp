@@ -32,12 +32,12 @@ using namespace ZazaVediv::Framework;
 
 namespace {
 
-std::string calls;
+std::string told;
 
 // Writes down what it is told.
-struct Probe : IAnalyticsAdapter {
-    explicit Probe(std::string id, bool ready = true) : id(std::move(id)), ready(ready) {}
-    void Say(const std::string& what) { calls += id + "." + what + " "; }
+struct ProbeAdapter : IAnalyticsAdapter {
+    explicit ProbeAdapter(std::string id, bool ready = true) : id(std::move(id)), ready(ready) {}
+    void Say(const std::string& what) { told += id + "." + what + " "; }
 
     std::string GetImplementationId() const override { return id; }
     void SetService(IAnalyticsService*) override {}
@@ -71,14 +71,14 @@ struct NoPersonalData : AbstractService, IHBRLPersonalDataAccessService {
 };
 
 struct WithAttribution : AnalyticsService {
-    Adapter CreateOwnAdapter() override { return std::make_shared<Probe>("own"); }
-    Adapter CreateAttributionAdapter() override { return std::make_shared<Probe>("attribution"); }
+    Adapter CreateOwnAdapter() override { return std::make_shared<ProbeAdapter>("own"); }
+    Adapter CreateAttributionAdapter() override { return std::make_shared<ProbeAdapter>("attribution"); }
 };
 
 class AnalyticsServiceTest : public testing::Test {
   protected:
     AnalyticsServiceTest() { ContextBuilder::Create().BeginContext("AnalyticsService"); }
-    std::string Taken() { return std::exchange(calls, {}); }
+    std::string Taken() { return std::exchange(told, {}); }
     template <class Service>
     Service& Boot(std::shared_ptr<Service> service) {
         ServiceLocator::Instance().LoadServices(ServiceBatch()
@@ -99,7 +99,7 @@ class AnalyticsServiceTest : public testing::Test {
 PROCESS_EACH(AnalyticsServiceTest);
 
 TEST_F(AnalyticsServiceTest, HandsEverythingOnInOrder) {
-    const auto a = std::make_shared<Probe>("a"), b = std::make_shared<Probe>("b");
+    const auto a = std::make_shared<ProbeAdapter>("a"), b = std::make_shared<ProbeAdapter>("b");
     AnalyticsService& service = Boot(std::make_shared<AnalyticsService>(std::vector<AnalyticsService::Adapter>{a, b}));
     EXPECT_EQ(Taken(), "a.Awake b.Awake a.Start b.Start a.Ready b.Ready ");
     service.TrackEvent("ui", {{"type", "tap"}, {"none", std::nullopt}});
@@ -121,7 +121,7 @@ TEST_F(AnalyticsServiceTest, HandsEverythingOnInOrder) {
 }
 
 TEST_F(AnalyticsServiceTest, AnAdapterThatFailsHarmsNobodyElse) {
-    const auto a = std::make_shared<Probe>("a"), b = std::make_shared<Probe>("b");
+    const auto a = std::make_shared<ProbeAdapter>("a"), b = std::make_shared<ProbeAdapter>("b");
     AnalyticsService& service = Boot(std::make_shared<AnalyticsService>(std::vector<AnalyticsService::Adapter>{a, b}));
     Taken();
     a->isBroken = true;
@@ -132,7 +132,7 @@ TEST_F(AnalyticsServiceTest, AnAdapterThatFailsHarmsNobodyElse) {
 }
 
 TEST_F(AnalyticsServiceTest, DropsEventsWhileAnAdapterIsNotReady) {
-    const auto a = std::make_shared<Probe>("a", false), b = std::make_shared<Probe>("b");
+    const auto a = std::make_shared<ProbeAdapter>("a", false), b = std::make_shared<ProbeAdapter>("b");
     AnalyticsService& service = Boot(std::make_shared<AnalyticsService>(std::vector<AnalyticsService::Adapter>{a, b}));
     EXPECT_TRUE(log.Contains("'a' AnalyticsAdapter is not ready. Please check the Config."));
     service.TrackEvent("ui", {});

@@ -26,7 +26,7 @@ struct Privacy : HBRLCoreComplianceService {
     bool isFollowingRefused = false;
     bool IsAppleAppTrackingTransparencyConsentDeniedOrRestricted() const override { return isFollowingRefused; }
 };
-struct Consent : NobodyAsks {
+struct CcpaConsent : NobodyAsks {
     ConsentStatus ccpa = ConsentStatus::NoResponse;
     ConsentStatus GetCCPAConsentStatus() const override { return ccpa; }
     void Change(ConsentStatus status) {
@@ -102,7 +102,7 @@ class FacebookServiceTest : public testing::Test {
     const std::shared_ptr<PersistencyService> db =
         std::make_shared<PersistencyService>(std::vector<PersistencyService::Adapter>());
     const std::shared_ptr<Privacy> privacy = std::make_shared<Privacy>();
-    const std::shared_ptr<Consent> consent = std::make_shared<Consent>();
+    const std::shared_ptr<CcpaConsent> consent = std::make_shared<CcpaConsent>();
     std::shared_ptr<FacebookService> facebook;
     const LogWatch log;
 };

@@ -9,7 +9,7 @@ using namespace ZazaVediv::Framework;
 
 namespace {
 
-const std::string kKey = "00112233445566778899aabbccddeeff", kIv = "0123456789abcdef";
+const std::string kKey = "00112233445566778899aabbccddeeff", kFileIv = "0123456789abcdef";
 
 }  // namespace
 
@@ -36,7 +36,7 @@ TEST(LocalFiles, LinesComeBackOneByOneOrTogether) {
 TEST(LocalFiles, EncipheredLinesAreReadWithTheirKeyOnly) {
     const TemporaryFolder folder;
     const std::string path = folder / "lines";
-    EncryptedLocalWriter writer(path, kKey, kIv);
+    EncryptedLocalWriter writer(path, kKey, kFileIv);
     writer.WriteLine("first");
     writer.WriteLineAsync("second").get();
     writer.WriteLine(" ");
@@ -44,20 +44,20 @@ TEST(LocalFiles, EncipheredLinesAreReadWithTheirKeyOnly) {
     const std::string stored = LocalFileReader(path).ReadToEnd().value();
     EXPECT_EQ(stored.size(), 2 * 25 + 1u);
     EXPECT_EQ(stored.find("second"), stored.npos);
-    EXPECT_EQ(EncryptedLocalReader(path, kKey, kIv).ReadToEnd(), "first\nsecond");
-    EncryptedLocalReader reader(path, kKey, kIv);
+    EXPECT_EQ(EncryptedLocalReader(path, kKey, kFileIv).ReadToEnd(), "first\nsecond");
+    EncryptedLocalReader reader(path, kKey, kFileIv);
     EXPECT_EQ(reader.ReadLine(), "first");
     EXPECT_EQ(reader.ReadLineAsync().get(), "second");
     EXPECT_EQ(reader.ReadLine(), "");
     EXPECT_EQ(reader.ReadLine(), std::nullopt);
 
     LocalFileWriter(path).WriteLine("plain");
-    EXPECT_THROW(EncryptedLocalReader(path, kKey, kIv).ReadLine(), Engine::FormatError);
+    EXPECT_THROW(EncryptedLocalReader(path, kKey, kFileIv).ReadLine(), Engine::FormatError);
 }
 
 TEST(LocalFiles, AMissingFileIsEmptyAndAnImpossibleOneThrows) {
     const TemporaryFolder folder;
-    EncryptedLocalReader reader(folder / "none", kKey, kIv);
+    EncryptedLocalReader reader(folder / "none", kKey, kFileIv);
     EXPECT_FALSE(reader.IsAvailable());
     EXPECT_EQ(reader.ReadLine(), std::nullopt);
     EXPECT_EQ(reader.ReadToEnd(), std::nullopt);

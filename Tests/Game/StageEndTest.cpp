@@ -139,10 +139,11 @@ TEST_F(StageEndTest, AReportThatFailsStopsNothing) {
     dynamic_cast<Framework::AnalyticsService&>(GameServices::GetAnalytics()).Add(std::make_shared<Broken>());
 
     // The last blow also brings the commander a new level, which is reported at once.
-    Pool& battle = *Pools::sharedInstance().game;
+    auto& battle = *Pools::sharedInstance().game;
     PlayerUtils::GetGame().world->stage.currentWaveIndex = PlayerUtils::GetWaveCount();
     PlayerUtils::SetXPTo(PlayerUtils::GetXpRequiredForNextLevel() - 1, false);
-    for (const Entity enemy : battle.GetGroup(GameMatcher::Enemy).GetEntities()) enemy.health().ApplyDamage(100000);
+    for (const ZazaVediv::Plonko::Entity enemy : battle.GetGroup(GameMatcher::Enemy).GetEntities())
+        enemy.health().ApplyDamage(100000);
     Run(600);
     ASSERT_EQ(Front(), MenuType::StagePassed);
     EXPECT_EQ(PlayerUtils::GetCommanderLevel(), 2);

@@ -36,16 +36,13 @@
 #include "Tests/Support/FirstQuestions.h"
 #include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TemporaryFolder.h"
+#include "Tests/Support/TestScreens.h"
 
 using namespace ZazaVediv::Plonko;
 using Engine::SceneObject, Engine::Vec2;
 using MenuSystem::MenuType;
 
 namespace {
-
-void RunFrames(int frames) {
-    while (frames-- > 0) Engine::Loop::RunFrame(false);
-}
 
 // What a press there would reach, by its own name or that of something above it.
 bool IsReached(Vec2 place, std::string_view name) {

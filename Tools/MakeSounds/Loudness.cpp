@@ -8,7 +8,7 @@
 namespace {
 
 // One of the two filters that stand for the ear, as ITU-R BS.1770 describes them.
-struct Filter {
+struct EarFilter {
     double b0, b1, b2, a1, a2;
     double x1 = 0, x2 = 0, y1 = 0, y2 = 0;
 
@@ -20,14 +20,14 @@ struct Filter {
 };
 
 // The head makes high tones louder.
-Filter Head() {
+EarFilter Head() {
     const double k = std::tan(Engine::kPi * 1681.97 / kRate), q = 0.70718, high = 1.58489, middle = 1.25874;
     const double a = 1 + k / q + k * k;
     return {(high + middle * k / q + k * k) / a, 2 * (k * k - high) / a, (high - middle * k / q + k * k) / a,
             2 * (k * k - 1) / a, (1 - k / q + k * k) / a};
 }
 // Very low ones are hardly heard.
-Filter Ear() {
+EarFilter Ear() {
     const double k = std::tan(Engine::kPi * 38.1355 / kRate), q = 0.50033;
     const double a = 1 + k / q + k * k;
     return {1, -2, 1, 2 * (k * k - 1) / a, (1 - k / q + k * k) / a};
@@ -39,7 +39,7 @@ float Loudness(const Sound& sound, float range) {
     // The energy of each tenth of a second
     std::vector<double> tenths(sound.Size() * 10 / static_cast<size_t>(kRate) + 4);
     for (const auto& side : sound.sides) {
-        Filter head = Head(), ear = Ear();
+        EarFilter head = Head(), ear = Ear();
         for (size_t i = 0; i < side.size(); ++i) {
             const double heard = ear.Next(head.Next(side[i]));
             tenths[i * 10 / static_cast<size_t>(kRate)] += heard * heard / (kRate * 0.4);

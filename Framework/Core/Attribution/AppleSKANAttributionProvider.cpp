@@ -10,15 +10,12 @@
 namespace ZazaVediv::Framework {
 namespace {
 
-constexpr const char* kSection = "ctx/core-attribution";
-constexpr const char* kStoredKey = "hbrl-skan-attr-data";
+constexpr const char* kAttributionSection = "ctx/core-attribution";
+constexpr const char* kSkanKey = "hbrl-skan-attr-data";
 constexpr const char* kFirstInstall = "f6e0c134-47f3-4b02-b86b-2070fbb126f3";
 constexpr int kDay = 86400;
 
-const Logger& Log() { return Logger::Of<AppleSKANAttributionProvider>(); }
-int64_t Now() { return Engine::DateTime::UtcNow().UnixSeconds(); }
-
-void Report(const EventData& step) {
+void ReportStep(const EventData& step) {
     if (!ServiceLocator::Instance().HasService<IAnalyticsService>()) return;
     ServiceLocator::Instance().GetService<IAnalyticsService>().TrackEvent("attr_skan", step);
 }
@@ -28,8 +25,9 @@ void Report(const EventData& step) {
 AppleSKANAttributionProvider::AppleSKANAttributionProvider(SkanBridge bridge, IPersistencyService& persistency)
     : _bridge(std::move(bridge)),
       _persistency(persistency),
-      _windowTimeLimit(Context::GetInstance().Read<int>(kSection, "skan-attr-window-time-limit").value_or(kDay)) {
-    const AnyValue& events = Context::GetInstance().GetData(kSection, "skan-custom-event-map");
+      _windowTimeLimit(
+          Context::GetInstance().Read<int>(kAttributionSection, "skan-attr-window-time-limit").value_or(kDay)) {
+    const AnyValue& events = Context::GetInstance().GetData(kAttributionSection, "skan-custom-event-map");
     if (const auto* map = events.As<Engine::OrderedMap<int>>()) {
         for (const auto& [key, value] : *map) RegisterAttributionProviderEvent(key, value);
     }
@@ -38,17 +36,17 @@ AppleSKANAttributionProvider::AppleSKANAttributionProvider(SkanBridge bridge, IP
 
 void AppleSKANAttributionProvider::Start(HBRLAttributionSystemVersion version) {
     _isEnabled = version == HBRLAttributionSystemVersion::Version2;
-    _data = StoredRecord::Load<Data>(_persistency, kStoredKey);
+    _data = StoredRecord::Load<Data>(_persistency, kSkanKey);
     if (Engine::MendIfAhead(_data.startTimestamp)) Persist();
     if (!IsUsable() || IsWindowCompleted()) return Log().Debug("There is no number to tell any more.");
 
-    Report({{"method", "method_init"},
-            {"cv", std::to_string(_data.currentConversionValue)},
-            {"attr_win_left", std::to_string(WindowLeft())},
-            {"attr_win_started", std::to_string(_data.startTimestamp)},
-            {"est_attr_time", std::to_string(_data.estimatedAttributionTimestamp)}});
+    ReportStep({{"method", "method_init"},
+                {"cv", std::to_string(_data.currentConversionValue)},
+                {"attr_win_left", std::to_string(WindowLeft())},
+                {"attr_win_started", std::to_string(_data.startTimestamp)},
+                {"est_attr_time", std::to_string(_data.estimatedAttributionTimestamp)}});
     if (_data.isStarted) return;
-    _data.startTimestamp = Now();
+    _data.startTimestamp = Engine::DateTime::UtcNow().UnixSeconds();
     _data.isStarted = SendAttributionProviderEvent(kFirstInstall);
     if (_data.isStarted) Persist();
 }
@@ -73,20 +71,22 @@ bool AppleSKANAttributionProvider::IsWindowCompleted() {
 }
 
 int64_t AppleSKANAttributionProvider::WindowLeft() const {
-    return _data.startTimestamp < 0 ? _windowTimeLimit : _data.startTimestamp + _windowTimeLimit - Now();
+    return _data.startTimestamp < 0
+               ? _windowTimeLimit
+               : _data.startTimestamp + _windowTimeLimit - Engine::DateTime::UtcNow().UnixSeconds();
 }
 
 bool AppleSKANAttributionProvider::UpdateConversionValue(int value) {
     const int before = _data.currentConversionValue;
-    Report({{"method", "method_updatecv"},
-            {"status", "attempt"},
-            {"crr_cv", std::to_string(before)},
-            {"new_cv", std::to_string(value)}});
+    ReportStep({{"method", "method_updatecv"},
+                {"status", "attempt"},
+                {"crr_cv", std::to_string(before)},
+                {"new_cv", std::to_string(value)}});
     const bool isHigher = value > before;
     if (isHigher) {
         _bridge.updateConversionValue(value);
         _data.currentConversionValue = value;
-        _data.estimatedAttributionTimestamp = Now() + kDay;
+        _data.estimatedAttributionTimestamp = Engine::DateTime::UtcNow().UnixSeconds() + kDay;
         Persist();
     }
     EventData result = {{"method", "method_updatecv"}, {"status", isHigher ? "success" : "fail"}};
@@ -94,10 +94,10 @@ bool AppleSKANAttributionProvider::UpdateConversionValue(int value) {
     result.insert(result.end(), {{"cv", std::to_string(_data.currentConversionValue)},
                                  {"attr_win_left", std::to_string(WindowLeft())},
                                  {"est_attr_time", std::to_string(_data.estimatedAttributionTimestamp)}});
-    Report(result);
+    ReportStep(result);
     return isHigher;
 }
 
-void AppleSKANAttributionProvider::Persist() const { _persistency.SetString(kStoredKey, Engine::ToJson(_data), true); }
+void AppleSKANAttributionProvider::Persist() const { _persistency.SetString(kSkanKey, Engine::ToJson(_data), true); }
 
 }  // namespace ZazaVediv::Framework

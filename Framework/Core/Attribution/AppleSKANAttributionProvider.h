@@ -7,6 +7,7 @@
 
 #include "Engine/Records/Json.h"
 #include "Framework/Core/Attribution/HBRLAppAttributionData.h"
+#include "Framework/Core/Logging/Logger.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 
 namespace ZazaVediv::Framework {
@@ -18,7 +19,7 @@ struct SkanBridge {
 };
 
 // Turns what the player does into that number, during the first day of the install. Every step is reported.
-class AppleSKANAttributionProvider {
+class AppleSKANAttributionProvider : Logs<AppleSKANAttributionProvider> {
   public:
     AppleSKANAttributionProvider(SkanBridge bridge, IPersistencyService& persistency);
 

@@ -6,7 +6,7 @@
 namespace ZazaVediv::Framework {
 namespace {
 
-constexpr const char* kStoredKey = "hbrl-attribution-app-data";
+constexpr const char* kAttributionKey = "hbrl-attribution-app-data";
 // Installs from before there was such a record count as made on 1 January 2016.
 constexpr HBRLAppAttributionData kOldInstall{1451606400, HBRLAttributionSystemVersion::Version1};
 
@@ -23,14 +23,14 @@ void HBRLAttributionService::Start() {
 
 void HBRLAttributionService::LoadInstall() {
     if (!_isFirstInstallSession) {
-        _appAttributionData = StoredRecord::Find<HBRLAppAttributionData>(*_persistencyService, kStoredKey);
+        _appAttributionData = StoredRecord::Find<HBRLAppAttributionData>(*_persistencyService, kAttributionKey);
         if (_appAttributionData && !Engine::MendIfAhead(_appAttributionData->firstInstallTimestamp)) return;
     }
     if (!_appAttributionData) {
         _appAttributionData =
             _isFirstInstallSession ? HBRLAppAttributionData{Engine::DateTime::UtcNow().UnixSeconds()} : kOldInstall;
     }
-    _persistencyService->SetString(kStoredKey, Engine::ToJson(*_appAttributionData), true);
+    _persistencyService->SetString(kAttributionKey, Engine::ToJson(*_appAttributionData), true);
 }
 
 }  // namespace ZazaVediv::Framework

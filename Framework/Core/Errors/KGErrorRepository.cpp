@@ -8,14 +8,14 @@
 namespace ZazaVediv::Framework {
 namespace {
 
-struct State {
+struct ErrorsState {
     std::recursive_mutex mutex;  // errors are made on any thread
     std::map<int, std::string> errorRepo;
     bool started = false;
 };
 
-State& Get() {
-    static State& state = *new State;
+ErrorsState& GetErrors() {
+    static ErrorsState& state = *new ErrorsState;
     return state;
 }
 
@@ -27,28 +27,28 @@ State& Get() {
 }  // namespace
 
 void KGErrorRepository::Start() {
-    const std::lock_guard lock(Get().mutex);
-    if (Get().started) return;
+    const std::lock_guard lock(GetErrors().mutex);
+    if (GetErrors().started) return;
     Reset();
-    Get().started = true;
+    GetErrors().started = true;
 }
 
 bool KGErrorRepository::IsStarted() {
-    const std::lock_guard lock(Get().mutex);
-    return Get().started;
+    const std::lock_guard lock(GetErrors().mutex);
+    return GetErrors().started;
 }
 
 void KGErrorRepository::Reset() {
-    const std::lock_guard lock(Get().mutex);
-    Get().errorRepo.clear();
+    const std::lock_guard lock(GetErrors().mutex);
+    GetErrors().errorRepo.clear();
     RegisterError(KGCoreErrors::ErrorMessageMap());
 }
 
 void KGErrorRepository::RegisterError(int errorCode, const std::string& errorMessage) {
     if (errorCode <= 0 || errorMessage.empty()) CannotRegister("Invalid parameters...");
-    const std::lock_guard lock(Get().mutex);
+    const std::lock_guard lock(GetErrors().mutex);
     if (errorCode == KGCoreErrors::ErrorRepositoryCannotRegister ||
-        !Get().errorRepo.emplace(errorCode, errorMessage).second) {
+        !GetErrors().errorRepo.emplace(errorCode, errorMessage).second) {
         CannotRegister("Error code already registered...");
     }
 }
@@ -60,9 +60,9 @@ void KGErrorRepository::RegisterError(const ErrorMap& errorMap) {
 
 std::string KGErrorRepository::GetErrorMessage(int errorCode, std::span<const Engine::Text::Argument> args) {
     Start();
-    const std::lock_guard lock(Get().mutex);
-    const auto found = Get().errorRepo.find(errorCode);
-    if (found == Get().errorRepo.end()) return {};
+    const std::lock_guard lock(GetErrors().mutex);
+    const auto found = GetErrors().errorRepo.find(errorCode);
+    if (found == GetErrors().errorRepo.end()) return {};
     return args.empty() ? found->second : Engine::Text::Fill(found->second, args);
 }
 

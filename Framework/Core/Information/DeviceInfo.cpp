@@ -8,12 +8,12 @@
 namespace ZazaVediv::Framework {
 namespace {
 
-struct Row {
+struct DeviceLanguage {
     std::string_view locale;  // or its beginning
     const char* name;
 };
 // What is written with other letters elsewhere stands first.
-constexpr Row kLanguages[] = {
+constexpr DeviceLanguage kDeviceLanguages[] = {
     {"zh_TW", "ChineseTraditional"},
     {"zh_HK", "ChineseTraditional"},
     {"zh_MO", "ChineseTraditional"},
@@ -60,7 +60,7 @@ std::string DeviceInfo::Model() { return Engine::Device::Current().model; }
 
 std::string DeviceInfo::SystemLanguage() {
     const std::string& locale = Engine::Device::Current().locale;
-    for (const Row& row : kLanguages) {
+    for (const DeviceLanguage& row : kDeviceLanguages) {
         if (locale.starts_with(row.locale)) return row.name;
     }
     return "Unknown";

@@ -3,12 +3,12 @@
 namespace ZazaVediv::Framework {
 namespace {
 
-struct Row {
+struct LanguageRow {
     Language language;
     std::string_view code;
     std::string_view name;
 };
-constexpr Row kLanguages[] = {
+constexpr LanguageRow kLanguages[] = {
     {Language::EN, "en", "English"},  // the one for all that are not here
     {Language::DE, "de", "Deutsch"},  {Language::ES, "es", "Español"},           {Language::FR, "fr", "Français"},
     {Language::IT, "it", "Italiano"}, {Language::PT_BR, "pt", "Português (BR)"}, {Language::RU, "ru", "русский язык"},
@@ -16,8 +16,8 @@ constexpr Row kLanguages[] = {
 };
 
 template <class Value>
-const Row& Find(Value Row::*column, Value value) {
-    for (const Row& row : kLanguages) {
+const LanguageRow& Find(Value LanguageRow::*column, Value value) {
+    for (const LanguageRow& row : kLanguages) {
         if (row.*column == value) return row;
     }
     return kLanguages[0];
@@ -25,9 +25,9 @@ const Row& Find(Value Row::*column, Value value) {
 
 }  // namespace
 
-std::string_view LanguageExtensions::GetName(Language language) { return Find(&Row::language, language).name; }
+std::string_view LanguageExtensions::GetName(Language language) { return Find(&LanguageRow::language, language).name; }
 Language LanguageExtensions::ToLanguage(std::string_view systemLanguage) {
-    return Find(&Row::code, systemLanguage).language;
+    return Find(&LanguageRow::code, systemLanguage).language;
 }
 
 }  // namespace ZazaVediv::Framework

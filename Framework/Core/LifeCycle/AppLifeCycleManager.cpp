@@ -10,8 +10,6 @@
 namespace ZazaVediv::Framework {
 namespace {
 
-const Logger& Log() { return Logger::Of<AppLifeCycleManager>(); }
-
 // By notice: its line in the log, and whether the events come before the subscribers.
 constexpr struct {
     const char* line;
@@ -34,7 +32,7 @@ void TellSubscribers(LifeCycleNotice notice) {
         try {
             subscriber->Raise(notice);
         } catch (const std::exception& exception) {
-            Log().Error("Callback throws an exception during the execution", exception);
+            Logger::Of<AppLifeCycleManager>().Error("Callback throws an exception during the execution", exception);
         }
     }
 }

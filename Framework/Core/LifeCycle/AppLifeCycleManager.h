@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Framework/Core/LifeCycle/LifeCycleEvents.h"
+#include "Framework/Core/Logging/Logger.h"
 
 namespace ZazaVediv::Framework {
 
@@ -9,7 +10,7 @@ class SortedEventSubscriber;
 // Tells everybody that the program is paused, resumed, focused, unfocused or about to end. Anybody may join its events;
 // who needs a place in the order registers a subscriber. An exception ends the round of the events, while subscribers
 // are guarded from each other.
-class AppLifeCycleManager {
+class AppLifeCycleManager : Logs<AppLifeCycleManager> {
   private:
     static inline LifeCycleEvents _events;
 

@@ -11,8 +11,6 @@ namespace {
 
 constexpr const char* kObjectName = "_EnginePlatformBroadcaster";
 
-const Logger& Log() { return Logger::Of<EnginePlatformBroadcaster>(); }
-
 }  // namespace
 
 void EnginePlatformBroadcaster::Initialize() {

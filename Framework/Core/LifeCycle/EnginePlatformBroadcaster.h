@@ -1,12 +1,13 @@
 #pragma once
 
 #include "Engine/Scene/Component.h"
+#include "Framework/Core/Logging/Logger.h"
 
 namespace ZazaVediv::Framework {
 
 // Where the framework meets the engine. Every frame it runs the work queued for the main thread and then one pass of
 // the frame tasks, before anything of the game; and it passes on pause, focus and quit.
-class EnginePlatformBroadcaster : public Engine::Component {
+class EnginePlatformBroadcaster : public Engine::Component, Logs<EnginePlatformBroadcaster> {
   public:
     // Makes the only instance, on an object that survives scene changes. The calling thread becomes the main thread.
     static void Initialize();

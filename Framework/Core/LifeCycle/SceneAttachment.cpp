@@ -6,11 +6,6 @@
 #include "Framework/Core/Logging/Logger.h"
 
 namespace ZazaVediv::Framework {
-namespace {
-
-const Logger& Log() { return Logger::Of<SceneAttachment>(); }
-
-}  // namespace
 
 SceneAttachment& SceneAttachment::Instance() {
     static Engine::Ref<SceneAttachment> instance;

@@ -4,12 +4,13 @@
 
 #include "Engine/Core/Event.h"
 #include "Engine/Scene/Component.h"
+#include "Framework/Core/Logging/Logger.h"
 
 namespace ZazaVediv::Framework {
 
 // Runs the routines of code that is no part of the scene itself, on one object that survives scene changes. It is made
 // at first use, and again should somebody destroy it; routines and listeners go with it.
-class SceneAttachment : public Engine::Component {
+class SceneAttachment : public Engine::Component, Logs<SceneAttachment> {
   public:
     static Engine::RoutineHandle AttachCoroutine(Engine::Routine routine);
     static void KillAllCoroutines();

@@ -108,4 +108,11 @@ class Logger {
     std::shared_ptr<IAppender> _appender;
 };
 
+// Gives a class its Log(), under the class's own name.
+template <class T>
+class Logs {
+  protected:
+    static const Logger& Log() { return Logger::Of<T>(); }
+};
+
 }  // namespace ZazaVediv::Framework

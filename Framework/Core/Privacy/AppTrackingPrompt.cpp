@@ -12,8 +12,6 @@ namespace {
 
 using Report = HBRLCoreComplianceAnalyticsHelper;
 
-const Logger& Log() { return Logger::Of<AppTrackingPrompt>(); }
-
 }  // namespace
 
 AppTrackingPrompt::AppTrackingPrompt(IHBRLAppleAppTrackingComplianceService& tracking, Engine::Event<Status>& onAnswer)

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "Engine/Core/Event.h"
+#include "Framework/Core/Logging/Logger.h"
 #include "Framework/Core/Privacy/AppTrackingAuthorizationStatus.h"
 
 namespace ZazaVediv::Framework {
@@ -15,7 +16,7 @@ enum class HBRLAppleTrackingOnboardingStatus;
 // How a platform that wants it asks the player about tracking: first a popup of the game's own, if it has one, then the
 // platform's question. Once that is answered, only the platform's settings can change the answer; what the player does
 // there is noticed when they come back.
-class AppTrackingPrompt : public Engine::Trackable {
+class AppTrackingPrompt : public Engine::Trackable, Logs<AppTrackingPrompt> {
   public:
     using Status = AppTrackingAuthorizationStatus;
     using Popup = std::shared_ptr<IHBRLAppleTrackingOnboardingViewController>;

@@ -12,31 +12,33 @@ using Engine::DeviceIdentity;
 using Id = std::optional<std::string>;
 using Completed = PersonalDataAccessProvider::Completed;
 
-const Logger& Log() { return Logger::Of<PersonalDataAccessProvider>(); }
-
 Id DeviceId() {
     const Id& id = DeviceIdentity::Current().deviceId;
-    if (!id) Log().Fatal("Error getting Android device id.");
+    if (!id) Logger::Of<PersonalDataAccessProvider>().Fatal("Error getting Android device id.");
     return id;
 }
 
 Id AdvertisingId() {
     const DeviceIdentity& identity = DeviceIdentity::Current();
-    if (!identity.advertisingId) Log().Fatal("Error getting Android Platform Advertising Id.");
+    if (!identity.advertisingId)
+        Logger::Of<PersonalDataAccessProvider>().Fatal("Error getting Android Platform Advertising Id.");
     return identity.limitsAdTracking ? "" : identity.advertisingId.value_or("");
 }
 
 Id SecureSettingsId() {
     const Id& id = DeviceIdentity::Current().deviceId;
-    if (!id) Log().Fatal("Error getting Android IDFV - ANDROID_ID.");
+    if (!id) Logger::Of<PersonalDataAccessProvider>().Fatal("Error getting Android IDFV - ANDROID_ID.");
     return id;
 }
 
 Id AppSetId() {
     const DeviceIdentity& identity = DeviceIdentity::Current();
-    if (identity.appSetScope == 1) Log().Warn("AppSetID scope is Application which is not accepted on Production.");
+    if (identity.appSetScope == 1)
+        Logger::Of<PersonalDataAccessProvider>().Warn(
+            "AppSetID scope is Application which is not accepted on Production.");
     if (!identity.appSetId) {
-        Log().Fatal("Error getting Android IDFV - AppSetID query has failed with an unknown reason.");
+        Logger::Of<PersonalDataAccessProvider>().Fatal(
+            "Error getting Android IDFV - AppSetID query has failed with an unknown reason.");
     }
     return identity.appSetId;
 }

@@ -8,10 +8,10 @@
 namespace ZazaVediv::Framework {
 namespace {
 
-using Answer = HBRLAppleTrackingOnboardingStatus;
+using OnboardingAnswer = HBRLAppleTrackingOnboardingStatus;
 using MockPopup = HBRLMockAppleTrackingOnboardingViewController;
 
-Engine::Routine AnswerLater(MockPopup* popup, Answer answer) {
+Engine::Routine AnswerLater(MockPopup* popup, OnboardingAnswer answer) {
     co_await Engine::Wait::RealSeconds(5);
     popup->OnComplete.Raise(answer);
 }
@@ -21,7 +21,9 @@ Engine::Routine AnswerLater(MockPopup* popup, Answer answer) {
 HBRLAbstractAppleTrackingOnboardingViewController::HBRLAbstractAppleTrackingOnboardingViewController(
     std::string launchReason)
     : _launchReason(std::move(launchReason)) {
-    OnComplete.Subscribe(this, [this](Answer answer) { Track(answer == Answer::Ok ? "allow" : "close"); }).Keep();
+    OnComplete
+        .Subscribe(this, [this](OnboardingAnswer answer) { Track(answer == OnboardingAnswer::Ok ? "allow" : "close"); })
+        .Keep();
 }
 
 void HBRLAbstractAppleTrackingOnboardingViewController::Show() {

@@ -24,13 +24,13 @@ void Make(ServiceBatch& batch, const KGAppConfig& config) {
     batch.Add<Interface>(std::make_shared<Service>((config.*Fields)...));
 }
 
-struct Row {
+struct ServiceRow {
     int tier;
     void (*make)(ServiceBatch& batch, const KGAppConfig& config);
 };
 
 // The order matters: a service may use those above it, and boots what it depends on first.
-constexpr Row kServices[] = {
+constexpr ServiceRow kServices[] = {
     {1, Make<IPersistencyService, PersistencyService>},
     {1, Make<IUserService, UserService>},
     {1, Make<IHBRLCoreComplianceService, HBRLCoreComplianceService>},
@@ -53,7 +53,7 @@ constexpr Row kServices[] = {
 
 ServiceBatch FrameworkServices(int tier, const KGAppConfig& config) {
     ServiceBatch batch;
-    for (const Row& row : kServices) {
+    for (const ServiceRow& row : kServices) {
         if (row.tier == tier) row.make(batch, config);
     }
     return batch;

@@ -19,11 +19,11 @@
 namespace ZazaVediv::Framework {
 namespace {
 
-constexpr const char* kSection = "ctx/coreapp";
+constexpr const char* kAppSection = "ctx/coreapp";
 constexpr const char* kAppId = "kgappid";
 constexpr const char* kRunMode = "apprunmode";
 
-struct State {
+struct AppState {
     KGAppConfig config;
     bool configured = false;  // the sections that everybody needs are written
     bool initialized = false;
@@ -34,19 +34,18 @@ struct State {
     bool tier3Loaded = false;
     bool bootChecksCompleted = false;
 };
-State state;
+AppState state;
 
-const Logger& Log() { return Logger::Of<KGApp>(); }
 ServiceLocator& Locator() { return ServiceLocator::Instance(); }
 
 void RunContextInitializer(IContextInitializer* initializer) {
-    if (!initializer) return Log().Debug("ContextInitializer is not provided in KGAppConfig.");
-    Log().Debug("ContextInitializer is provided in KGAppConfig. Trying to initialize...");
+    if (!initializer) return Logger::Of<KGApp>().Debug("ContextInitializer is not provided in KGAppConfig.");
+    Logger::Of<KGApp>().Debug("ContextInitializer is provided in KGAppConfig. Trying to initialize...");
     try {
         initializer->Initialize();
-        Log().Debug("ContextInitializer execution is success.");
+        Logger::Of<KGApp>().Debug("ContextInitializer execution is success.");
     } catch (const std::exception& exception) {
-        Log().Error(
+        Logger::Of<KGApp>().Error(
             std::string("ContextInitializer initializing has been failed with an exception: ") + exception.what(),
             exception);
     }
@@ -57,7 +56,7 @@ void WriteCoreSections(const std::string& appId) {
         .BeginContext("ctx/common")
         .PutData("appid", appId)
         .EndContext()
-        .BeginContext(kSection)
+        .BeginContext(kAppSection)
         .PutData(kAppId, appId)
         .PutData(kRunMode, ApplicationInfo::RunMode());
 }
@@ -81,25 +80,26 @@ void LoadTier3();
 void LoadTier4();
 
 void LoadTier1() {
-    Log().Info("Loading Tier 1 core services...");
+    Logger::Of<KGApp>().Info("Loading Tier 1 core services...");
     const ServiceBatch services = FrameworkServices(1, state.config);
     services.Get<IHBRLCoreComplianceService>()
         .OnServiceInitialized
         .Subscribe(nullptr,
                    [] {
                        state.corePrivacyReady = true;
-                       Log().Info("=== HBRLCoreComplianceService.OnInitialized received... call ContinueWithTier2");
+                       Logger::Of<KGApp>().Info(
+                           "=== HBRLCoreComplianceService.OnInitialized received... call ContinueWithTier2");
                        ContinueWithTier2();
                    })
         .Keep();
     Locator().LoadServices(services);
-    Log().Info("Completed loading Tier 1 core services...");
+    Logger::Of<KGApp>().Info("Completed loading Tier 1 core services...");
     state.tier1Loaded = true;
     ContinueWithTier2();
 }
 
 void ContinueWithTier2() {
-    Log().Info(
+    Logger::Of<KGApp>().Info(
         "=== CheckAndContinueLoadingTier2Services: [_flagTier1ServiceLoadCompleted:{0}]"
         "[_coreComplianceServiceLoadCompleted:{1}]",
         state.tier1Loaded, state.corePrivacyReady);
@@ -110,10 +110,10 @@ void ContinueWithTier2() {
 }
 
 void LoadTier2() {
-    Log().Info("Loading Tier 2 core services...");
+    Logger::Of<KGApp>().Info("Loading Tier 2 core services...");
     const ServiceBatch services = FrameworkServices(2, state.config);
     Locator().LoadServices(services);
-    Log().Info("Completed starting Tier 2 core services...");
+    Logger::Of<KGApp>().Info("Completed starting Tier 2 core services...");
     // The locator would throw if analytics did not boot, and so fail whoever reports something.
     EventDispatcher::AddEventListener("analytics_event_track",
                                       [services](const std::string&, const EventPayload& payload) {
@@ -122,14 +122,14 @@ void LoadTier2() {
 }
 
 void LoadTier3() {
-    Log().Info("Loading Tier 3 core services...");
+    Logger::Of<KGApp>().Info("Loading Tier 3 core services...");
     const ServiceBatch services = FrameworkServices(3, state.config);
     services.Get<IComplianceService>()
         .OnBootChecksCompleted
         .Subscribe(nullptr,
                    [](const ComplianceEventArgs&) {
                        state.bootChecksCompleted = true;
-                       Log().Info(
+                       Logger::Of<KGApp>().Info(
                            "Game running on a non-iOS Device. Do not check if Apple AppTracking supported on current "
                            "device, continue execution.");
                        ContinueWithTier4();
@@ -137,22 +137,23 @@ void LoadTier3() {
         .Keep();
     Locator().LoadServices(services);
     state.tier3Loaded = true;
-    Log().Debug("Waiting loading Tier 3 core services for Compliance boot event...");
+    Logger::Of<KGApp>().Debug("Waiting loading Tier 3 core services for Compliance boot event...");
 }
 
 void ContinueWithTier4() {
     if (!state.tier3Loaded || !state.bootChecksCompleted) return;
-    Log().Info("Completed starting Tier 3 core services...");
-    Log().Debug("Compliance Service boot complete event received... Continuing to initialize...");
+    Logger::Of<KGApp>().Info("Completed starting Tier 3 core services...");
+    Logger::Of<KGApp>().Debug("Compliance Service boot complete event received... Continuing to initialize...");
     state.tier3Loaded = state.bootChecksCompleted = false;  // once is enough, though the checks may report again
     LoadTier4();
     state.initialized = true;
-    Log().Debug("Starting initialization ZazaVediv Core App ended successfully! =============================");
+    Logger::Of<KGApp>().Debug(
+        "Starting initialization ZazaVediv Core App ended successfully! =============================");
     KGApp::OnInitCompleted.Raise();
 }
 
 void LoadTier4() {
-    Log().Info("Loading Tier 4 core services...");
+    Logger::Of<KGApp>().Info("Loading Tier 4 core services...");
     const ServiceBatch services = FrameworkServices(4, state.config);
     auto& tests = services.Get<IABTestService>();
     const auto subscribe = [](auto& event, const auto& callback) {
@@ -163,7 +164,7 @@ void LoadTier4() {
     subscribe(tests.OnExitTest, state.config.onABTestExitTestCallback);
     subscribe(tests.OnBootFlowCompleted, state.config.onABTestBootFlowCompletedCallback);
     Locator().LoadServices(services);
-    Log().Info("Completed starting Tier 4 core services...");
+    Logger::Of<KGApp>().Info("Completed starting Tier 4 core services...");
 }
 
 void CheckConfigured(const char* key) {
@@ -198,13 +199,13 @@ bool KGApp::Initialized() { return state.initialized; }
 
 std::string KGApp::AppId() {
     CheckConfigured("CoreAppConsts.Context.KEY__KG_APP_ID");
-    const std::string* id = Context::GetInstance().GetData(kSection, kAppId).As<std::string>();
+    const std::string* id = Context::GetInstance().GetData(kAppSection, kAppId).As<std::string>();
     return id ? *id : "";
 }
 
 Mode KGApp::RunMode() {
     CheckConfigured("CoreAppConsts.Context.KEY__APP_RUN_MODE");
-    return Context::GetInstance().Read<Mode>(kSection, kRunMode).value_or(Mode::Debug);
+    return Context::GetInstance().Read<Mode>(kAppSection, kRunMode).value_or(Mode::Debug);
 }
 
 bool KGApp::IsFirstInstallSession() {

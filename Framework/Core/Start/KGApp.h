@@ -4,6 +4,7 @@
 #include <string>
 
 #include "Engine/Core/Event.h"
+#include "Framework/Core/Logging/Logger.h"
 
 namespace ZazaVediv::Framework {
 
@@ -12,7 +13,7 @@ struct KGAppConfig;
 
 // Starts the framework. The game calls Init once and goes on in OnInitCompleted, which comes some frames later, when
 // all services have booted and the player has answered what had to be asked.
-class KGApp {
+class KGApp : Logs<KGApp> {
   public:
     static void Init(KGAppConfig appConfig);
     static inline Engine::Event<> OnInitCompleted;

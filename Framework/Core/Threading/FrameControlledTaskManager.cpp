@@ -5,11 +5,6 @@
 #include "Framework/Core/Logging/Logger.h"
 
 namespace ZazaVediv::Framework {
-namespace {
-
-const Logger& Log() { return Logger::Of<FrameControlledTaskManager>(); }
-
-}  // namespace
 
 // One task on its way: a function, or an object with the function that runs it.
 struct FrameControlledTaskManager::Execution {

@@ -7,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+#include "Framework/Core/Logging/Logger.h"
 #include "Framework/Core/Threading/FrameControlledTask.h"
 
 namespace ZazaVediv::Framework {
@@ -14,7 +15,7 @@ namespace ZazaVediv::Framework {
 // Runs small tasks that may need many attempts, further and further apart: by default 30, 45, 75, 150, 450, 900 and
 // then every 3600 passes. A new task runs in the next pass. The global manager makes a pass each frame; others are made
 // and driven by whoever needs their own waits. Not for sharing between threads.
-class FrameControlledTaskManager {
+class FrameControlledTaskManager : Logs<FrameControlledTaskManager> {
   public:
     using Task = std::function<FrameControlledTaskExecutionState()>;
 

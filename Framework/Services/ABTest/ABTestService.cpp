@@ -12,7 +12,7 @@
 namespace ZazaVediv::Framework {
 namespace {
 
-constexpr const char* kContext = "ctx/abservice";
+constexpr const char* kABTestContext = "ctx/abservice";
 constexpr const char* kTimeLimit = "registertestcalltimelimit";
 constexpr const char* kForceDisable = "forcedisable";
 constexpr const char* kImplementations = "testimplementations";
@@ -45,12 +45,12 @@ auto WhileAlive(const Engine::Trackable* service, Handler handler) {
 }  // namespace
 
 ABTestService::ABTestService()
-    : AbstractService(SectionDef::Of(kContext, {{kTimeLimit, SectionDef::Is<int64_t>},
-                                                {kForceDisable, SectionDef::Is<bool>},
-                                                {kImplementations, SectionDef::Is<Implementations>}})) {}
+    : AbstractService(SectionDef::Of(kABTestContext, {{kTimeLimit, SectionDef::Is<int64_t>},
+                                                      {kForceDisable, SectionDef::Is<bool>},
+                                                      {kImplementations, SectionDef::Is<Implementations>}})) {}
 
 void ABTestService::Awake() {
-    const auto implementations = Context::GetInstance().Read<Implementations>(kContext, kImplementations);
+    const auto implementations = Context::GetInstance().Read<Implementations>(kABTestContext, kImplementations);
     for (const auto& test : implementations.value_or(Implementations())) _testImplMap[test->TestSlug()] = test;
     _apiAdapter = std::make_unique<KestABTestApiAdapter>();
     _config = StoredRecord::Load<ABTestConfigData>(*_persistenceService, kStoredConfig);
@@ -69,7 +69,7 @@ void ABTestService::Start() {
     const Context& context = Context::GetInstance();
     _isLoading = true;
     _isLoaded = false;
-    if (context.Read<bool>(kContext, kForceDisable).value_or(false)) {
+    if (context.Read<bool>(kABTestContext, kForceDisable).value_or(false)) {
         Log().Info("AB test service forced to disable by the application...");
         return FinishSilently();
     }
@@ -77,7 +77,7 @@ void ABTestService::Start() {
         if (IsAccepted()) SetAnalyticsPayload();
         return CheckStatus();
     }
-    const int64_t limit = context.Read<int64_t>(kContext, kTimeLimit).value_or(kDefaultTimeLimit);
+    const int64_t limit = context.Read<int64_t>(kABTestContext, kTimeLimit).value_or(kDefaultTimeLimit);
     const int64_t last = _config.lastRegisterCalledTimestamp;
     const int64_t passed = Engine::DateTime::UtcNow().UnixSeconds() - last;
     if (last != -1 && passed < limit) {
@@ -102,7 +102,7 @@ void ABTestService::Register() {
 void ABTestService::OnRegistered(const RegisterResponse& response) {
     if (response.testKey.empty()) return FinishWithError(InvalidJson, "INVALID_JSON");
     if (IsForcedExit(response.testKey)) return Reject(response.testKey, kForcedToReject, NoClientTestInstanceImpl);
-    const auto policy = Context::GetInstance().Read<TestImplPolicy>(kContext, "testimplementationpolicy");
+    const auto policy = Context::GetInstance().Read<TestImplPolicy>(kABTestContext, "testimplementationpolicy");
     if (policy != TestImplPolicy::Weak && !ImplementationOf(response)) {
         return Reject(response.testKey, "NO_CLIENT_TEST_INSTANCE_IMPL", NoClientTestInstanceImpl);
     }

@@ -9,7 +9,7 @@
 namespace ZazaVediv::Framework {
 namespace {
 
-constexpr const char* kSdkVersion = "4.3.0";
+constexpr const char* kABTestVersion = "4.3.0";
 
 struct RegisterRequest : RestBaseRequest {
     using RestBaseRequest::RestBaseRequest;
@@ -36,12 +36,12 @@ std::string PathOf(const std::string& testKey) { return "/test/" + Engine::Text:
 
 KestABTestApiAdapter::KestABTestApiAdapter()
     : AbstractApiAdapter({.serviceModuleName = "AB-API",
-                          .sdkVersion = kSdkVersion,
+                          .sdkVersion = kABTestVersion,
                           .urlMapping = {{ApplicationInfo::Environment(), Servers::Get().abTests.address}}},
                          std::make_shared<EngineWebRequestHttpAdapter>(Timeout())) {}
 
 void KestABTestApiAdapter::Register(const std::string& userId, bool isNewUser, Handlers<RegisterResponse> handlers) {
-    RegisterRequest request(userId, kSdkVersion);
+    RegisterRequest request(userId, kABTestVersion);
     request.type = isNewUser ? "NEW_USER" : "EXISTING_USER";
     handlers.skipValidation = true;
     Post(request, "/register", std::move(handlers));
@@ -50,7 +50,7 @@ void KestABTestApiAdapter::Register(const std::string& userId, bool isNewUser, H
 void KestABTestApiAdapter::NotifyStatus(const std::string& userId, const std::string& testKey,
                                         const std::string& testInstanceStatus, std::optional<std::string> reason,
                                         Handlers<NotifyStatusResponse> handlers) {
-    NotifyStatusRequest request(userId, kSdkVersion);
+    NotifyStatusRequest request(userId, kABTestVersion);
     request.testInstanceStatus = testInstanceStatus;
     request.reason = std::move(reason);
     handlers.skipValidation = true;

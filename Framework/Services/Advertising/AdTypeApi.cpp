@@ -12,11 +12,6 @@
 #include "Framework/Services/Advertising/AdvertisingService.h"
 
 namespace ZazaVediv::Framework {
-namespace {
-
-const Logger& Log() { return Logger::Of<AdTypeApi>(); }
-
-}  // namespace
 
 Tarvo::Ads::Engine::QADEManager& AdTypeApi::Manager() const { return _service.Manager(); }
 

@@ -7,6 +7,7 @@
 
 #include "Engine/Core/Event.h"
 #include "Engine/Core/Trackable.h"
+#include "Framework/Core/Logging/Logger.h"
 #include "Framework/Services/Advertising/AdNews.h"
 
 namespace Engine {
@@ -24,7 +25,7 @@ enum class AdSlotPickBehavior;
 
 // What the game can do with its advertisements of one type. Nothing here throws: while there are none, for whatever
 // reason, nothing is available and nothing happens.
-class AdTypeApi : public Engine::Trackable {
+class AdTypeApi : public Engine::Trackable, Logs<AdTypeApi> {
   public:
     AdTypeApi(AdvertisingService& service, AdType type) : _service(service), _type(type) {}
 

@@ -16,7 +16,7 @@
 namespace ZazaVediv::Framework {
 namespace {
 
-constexpr const char* kContext = "AnalyticsService";
+constexpr const char* kAnalyticsContext = "AnalyticsService";
 constexpr const char* kStoredProvider = "TrackingAttributionImplId";
 
 const EventPayload* Find(const std::map<std::string, EventPayload>& payloads, const std::string& id) {
@@ -40,7 +40,7 @@ AnalyticsService::Adapter AnalyticsService::CreateAttributionAdapter() {
 void AnalyticsService::Awake() {
     const Context& context = Context::GetInstance();
     _environment =
-        context.Read<Framework::Environment>(kContext, "Environment").value_or(ApplicationInfo::Environment());
+        context.Read<Framework::Environment>(kAnalyticsContext, "Environment").value_or(ApplicationInfo::Environment());
     RememberAttributionProvider();
     _db->OnAdapterFailed
         .Subscribe(this,
@@ -61,7 +61,7 @@ void AnalyticsService::Awake() {
         if (kind == AttributionAdapterKind::Partner) OfferAttributionAdapter();
         if (kind == AttributionAdapterKind::Mock) _implementations.push_back(std::make_shared<MockAnalyticsAdapter>());
     }
-    if (!context.HasContext(kContext)) {
+    if (!context.HasContext(kAnalyticsContext)) {
         return Log().Fatal("The context 'AnalyticsService' is not defined. Analytics Service will not be initialized.");
     }
     for (const Adapter& adapter : _implementations) Wake(*adapter);

@@ -19,8 +19,6 @@ using enum Framework::ConsentStatus;
 
 namespace {
 
-const Logger& Log() { return Logger::Of<ComplianceReports>(); }
-
 void Answer(const ComplianceReports::OnComplete& onComplete, bool succeeded) {
     if (onComplete) onComplete(succeeded);
 }

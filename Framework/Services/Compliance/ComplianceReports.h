@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "Engine/Core/Ref.h"
+#include "Framework/Core/Logging/Logger.h"
 #include "Framework/Services/Compliance/IComplianceService.h"
 #include "Framework/Services/Compliance/ZazaVedivComplianceRestAdapter.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
@@ -18,7 +19,7 @@ class IUserService;
 // Tells the privacy server what the player has answered. Every answer is stored first, with a mark that the server has
 // not heard of it; the mark goes when it has. So a report that fails is made again at a later start, and none is made
 // twice.
-class ComplianceReports : public Engine::Trackable {
+class ComplianceReports : public Engine::Trackable, Logs<ComplianceReports> {
   public:
     // Told whether the server knows the answer now. Called exactly once, perhaps inside the call.
     using OnComplete = std::function<void(bool succeeded)>;

@@ -56,7 +56,7 @@ void ComplianceService::Start() {
     SubscribeToPages();
     SubscribeToAnalytics();
     _rollbackTimeScale =
-        Framework::Context::GetInstance().Read<float>(Context::Name, Context::KeyRollbackTimeScaleValue).value_or(1);
+        Framework::Context::GetInstance().Read<float>(Section::Name, Section::KeyRollbackTimeScaleValue).value_or(1);
 
     _persistence->SetString(Persistency::OriginalLocale, _currentLocale);
     _persistence->SetString(Persistency::LastLocale, _currentLocale);
@@ -118,7 +118,7 @@ void ComplianceService::AskForConsent() {
     const bool isNeverAsked =
         GetGDPRConsentStatus() == ConsentStatus::NoResponse && !_persistence->GetBool(Persistency::ConsentShowedOnce);
     const bool isSkipped =
-        Framework::Context::GetInstance().Read<bool>(Context::Name, Context::KeySkipGdprConsentApproval) == true;
+        Framework::Context::GetInstance().Read<bool>(Section::Name, Section::KeySkipGdprConsentApproval) == true;
     if (!IsGDPRApplies() || isSkipped || !(IsAdNetworksChanged() || isNeverAsked)) return;
     _dialogs->Add({DialogType::GDPRConsent, {.showWithAllowDeny = true}});
 }

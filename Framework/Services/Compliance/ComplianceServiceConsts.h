@@ -13,7 +13,7 @@ inline constexpr const char* CompanyName = "Tarvo";
 inline constexpr float WaitTimeBeforeClose = 10;  // from the deletion of all data to the end of the program
 
 // The section of the configuration, and its keys. Only the first two are written as shipped.
-namespace Context {
+namespace Section {
 inline constexpr const char* Name = "GDPRClientService";
 inline constexpr const char* KeyKgApiAppSecretGdpr = "HashSecretCode";
 inline constexpr const char* KeyRollbackTimeScaleValue = "RollbackTimeScaleValue";
@@ -22,7 +22,7 @@ inline constexpr const char* KeySkipCcpaConsentApproval = "CCPASkipConsentApprov
 inline constexpr const char* KeyPolicyChangeBeginDateUtc = "PolicyChangeBeginDateUtc";
 inline constexpr const char* KeyPolicyChangeEndDateUtc = "PolicyChangeEndDateUtc";
 inline constexpr const char* KeyUiCanvasSortingOrder = "UiCanvasSortingOrder";
-}  // namespace Context
+}  // namespace Section
 
 // Under these keys the player's answers are stored. What ends in "Synced" tells whether the server has heard of one.
 namespace Persistency {

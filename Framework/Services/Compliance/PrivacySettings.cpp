@@ -36,7 +36,7 @@ void ComplianceService::CheckIfCcpaApplies(std::function<void(bool)> onComplete,
 void ComplianceService::ShowPrivacyPolicySettings() {
     if (!_reports->IsServerReachable()) return _dialogs->ShowDialog({DialogType::Error, {.connectionError = true}});
     const auto isSkipped = [](const char* key) {
-        return Framework::Context::GetInstance().Read<bool>(Context::Name, key) == true;
+        return Framework::Context::GetInstance().Read<bool>(Section::Name, key) == true;
     };
     const auto onLocated = [=, this](bool isCalifornia) {
         const ConsentStatus gdpr = GetGDPRConsentStatus(), ccpa = GetCCPAConsentStatus();
@@ -44,8 +44,8 @@ void ComplianceService::ShowPrivacyPolicySettings() {
             gdpr != ConsentStatus::NoResponse || _persistence->GetBool(Persistency::ConsentShowedOnce);
         _dialogs->ShowDialog({DialogType::PrivacySettings,
                               {.skipCcpaConsent = !isCalifornia && (ccpa == ConsentStatus::NoResponse ||
-                                                                    isSkipped(Context::KeySkipCcpaConsentApproval)),
-                               .skipGdprConsent = !wasAsked || isSkipped(Context::KeySkipGdprConsentApproval),
+                                                                    isSkipped(Section::KeySkipCcpaConsentApproval)),
+                               .skipGdprConsent = !wasAsked || isSkipped(Section::KeySkipGdprConsentApproval),
                                .gdprConsentStatus = gdpr,
                                .ccpaConsentStatus = ccpa}});
         _dialogs->HideLoading();
@@ -312,7 +312,7 @@ const PolicyNews& NewsOf(PolicyChange change) {
 
 // From the configuration, where it has to be in UTC.
 int64_t DateFrom(const char* key, const char* standard) {
-    const auto own = Framework::Context::GetInstance().Read<Engine::DateTime>(Context::Name, key);
+    const auto own = Framework::Context::GetInstance().Read<Engine::DateTime>(Section::Name, key);
     if (own && own->GetKind() != Engine::DateTime::Kind::Utc) {
         throw Engine::InvalidOperation(
             "Context has Policy Change Dateline data but DateTime instance should be an UTC instance. Context Key "
@@ -331,8 +331,8 @@ bool ComplianceService::CanShowPolicyChangeNotificationPopup(PolicyChange change
 bool ComplianceService::CanTellOfPolicyChange(const std::string& shownKey) const {
     const bool isShowing = _shownChange || (_ownNotification && _ownNotification->IsShowing());
     if (isShowing || _persistence->GetBool(shownKey)) return false;
-    const int64_t begin = DateFrom(Context::KeyPolicyChangeBeginDateUtc, "2024-01-29T00:00:00Z");
-    const int64_t end = DateFrom(Context::KeyPolicyChangeEndDateUtc, "2024-02-27T23:59:59Z");
+    const int64_t begin = DateFrom(Section::KeyPolicyChangeBeginDateUtc, "2024-01-29T00:00:00Z");
+    const int64_t end = DateFrom(Section::KeyPolicyChangeEndDateUtc, "2024-02-27T23:59:59Z");
     if (begin >= end) {
         Log().Error(
             "Context data of Policy Change Notification is invalid. Begin date cannot be equal or greater than the End "

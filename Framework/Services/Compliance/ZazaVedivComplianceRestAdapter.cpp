@@ -10,7 +10,7 @@ namespace ZazaVediv::Framework {
 using namespace ComplianceServiceConsts;
 
 static std::string SharedSecret() {
-    const AnyValue& secret = Framework::Context::GetInstance().GetData(Context::Name, Context::KeyKgApiAppSecretGdpr);
+    const AnyValue& secret = Framework::Context::GetInstance().GetData(Section::Name, Section::KeyKgApiAppSecretGdpr);
     const std::string* text = secret.As<std::string>();
     return text ? *text : "";
 }

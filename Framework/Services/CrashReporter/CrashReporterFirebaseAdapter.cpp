@@ -13,10 +13,9 @@ using Engine::CrashReports;
 
 namespace {
 
-const Logger& Log() { return Logger::Of<CrashReporterFirebaseAdapter>(); }
-
 void ReportFailure(const std::string& status) {
-    Log().Error("[Crashlytics] Could not resolve all Firebase dependencies: {0}", status);
+    Logger::Of<CrashReporterFirebaseAdapter>().Error("[Crashlytics] Could not resolve all Firebase dependencies: {0}",
+                                                     status);
 }
 
 }  // namespace

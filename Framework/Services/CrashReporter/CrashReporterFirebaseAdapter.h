@@ -1,13 +1,16 @@
 #pragma once
 
 #include "Engine/Core/Trackable.h"
+#include "Framework/Core/Logging/Logger.h"
 #include "Framework/Services/CrashReporter/CrashReporterOptions.h"
 #include "Framework/Services/CrashReporter/ICrashReporterService.h"
 
 namespace ZazaVediv::Framework {
 
 // The other vendor. Until his kit is ready he hears nothing, but for the player's id, which is kept for him.
-class CrashReporterFirebaseAdapter : public ICrashReporterAdapter, public Engine::Trackable {
+class CrashReporterFirebaseAdapter : public ICrashReporterAdapter,
+                                     public Engine::Trackable,
+                                     Logs<CrashReporterFirebaseAdapter> {
   public:
     explicit CrashReporterFirebaseAdapter(CrashReporterFirebaseAdapterOptions options) : _options(std::move(options)) {}
 

@@ -14,14 +14,14 @@
 namespace ZazaVediv::Framework {
 namespace {
 
-using Options = ICrashReporterAdapterOptions;
+using AdapterOptions = ICrashReporterAdapterOptions;
 
-constexpr const char* kContext = "ctx/crashreporterservice";
+constexpr const char* kReporterContext = "ctx/crashreporterservice";
 constexpr const char* kAdapter = "Adapter";
 constexpr const char* kAdapterOptions = "AdapterOptions";
 
 template <class T>
-bool IsOf(const Options& options) {
+bool IsOf(const AdapterOptions& options) {
     return dynamic_cast<const T*>(&options);
 }
 
@@ -29,7 +29,7 @@ bool IsOf(const Options& options) {
 constexpr struct {
     AdapterNames adapter;
     const char* optionsName;
-    bool (*isFitting)(const Options&);
+    bool (*isFitting)(const AdapterOptions&);
 } kFittingOptions[] = {
     {AdapterNames::Bugsnag, "CrashReporterBugsnagAdapterOptions", IsOf<CrashReporterBugsnagAdapterOptions>},
     {AdapterNames::Firebase, "CrashReporterFirebaseAdapterOptions", IsOf<CrashReporterFirebaseAdapterOptions>},
@@ -37,18 +37,18 @@ constexpr struct {
 };
 
 bool IsOptions(const AnyValue& value) {
-    const auto* options = value.As<std::shared_ptr<Options>>();
+    const auto* options = value.As<std::shared_ptr<AdapterOptions>>();
     return options && *options;
 }
 
 struct CrashReporterContextDef : SectionDef {
     CrashReporterContextDef()
-        : SectionDef(kContext, {{kAdapter, Is<AdapterNames>, true}, {kAdapterOptions, IsOptions, true}}) {}
+        : SectionDef(kReporterContext, {{kAdapter, Is<AdapterNames>, true}, {kAdapterOptions, IsOptions, true}}) {}
 
     std::string Misfits() const override {
         const Context& context = Context::GetInstance();
-        const auto adapter = context.Read<AdapterNames>(kContext, kAdapter);
-        const auto options = context.Read<std::shared_ptr<Options>>(kContext, kAdapterOptions).value();
+        const auto adapter = context.Read<AdapterNames>(kReporterContext, kAdapter);
+        const auto options = context.Read<std::shared_ptr<AdapterOptions>>(kReporterContext, kAdapterOptions).value();
         std::string misfits;
         if (const std::string missing = options->Missing(); !missing.empty()) {
             misfits += Engine::Text::Format(
@@ -73,8 +73,8 @@ CrashReporterService::CrashReporterService() : AbstractService(std::make_unique<
 
 void CrashReporterService::Awake() {
     const Context& context = Context::GetInstance();
-    const auto options = context.Read<std::shared_ptr<Options>>(kContext, kAdapterOptions).value();
-    switch (context.Read<AdapterNames>(kContext, kAdapter).value()) {
+    const auto options = context.Read<std::shared_ptr<AdapterOptions>>(kReporterContext, kAdapterOptions).value();
+    switch (context.Read<AdapterNames>(kReporterContext, kAdapter).value()) {
         case AdapterNames::Bugsnag:
         case AdapterNames::Firebase: AddAdapter(*options); break;
         case AdapterNames::MultiAdapter:
@@ -87,7 +87,7 @@ void CrashReporterService::Awake() {
     if (_adapters.empty()) Log().Error("CrashReporter initialization result in error.");
 }
 
-void CrashReporterService::AddAdapter(const Options& options) {
+void CrashReporterService::AddAdapter(const AdapterOptions& options) {
     _detectsCrashes |= options.DetectsCrashes();
     if (const auto* bugsnag = dynamic_cast<const CrashReporterBugsnagAdapterOptions*>(&options)) {
         _adapters.push_back(std::make_shared<CrashReporterBugsnagAdapter>(*bugsnag));

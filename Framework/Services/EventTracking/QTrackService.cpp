@@ -11,11 +11,10 @@ namespace ZazaVediv::Framework {
 namespace {
 
 std::string ClientId() { return std::to_string(KQX7ParamManager::ClientId()); }
-int64_t Now() { return Engine::DateTime::UtcNow().UnixSeconds(); }
 
 QLogEventBatch BuildBatch(const std::vector<QEventDemographicPlayer>& events, const std::string& appId) {
     QLogEventBatch batch{Engine::NewGuid(), {}};
-    const int64_t now = Now();
+    const int64_t now = Engine::DateTime::UtcNow().UnixSeconds();
     for (const QEventDemographicPlayer& event : events) {
         batch.records.push_back(
             {.index = static_cast<int>(batch.records.size()) + 1,
@@ -60,7 +59,10 @@ void QTrackService::TrackLogEncryptAssociate(const std::string& phoneNumber, con
     ValidationHelper::ValidateString(phoneNumber, "PhoneNumber");
     const auto send = [=, this](const Requirements& known) {
         _qApiService->PostLogEncryptAssociate(
-            {.clientId = ClientId(), .clientDeviceTs = Now(), .value = phoneNumber, .kingdom = kingdom},
+            {.clientId = ClientId(),
+             .clientDeviceTs = Engine::DateTime::UtcNow().UnixSeconds(),
+             .value = phoneNumber,
+             .kingdom = kingdom},
             *known.qJwtToken,
             [this, onSuccess, onFail](const QPostTrackLogEncryptAssociateResponse& response) {
                 if (response.success) return onSuccess();

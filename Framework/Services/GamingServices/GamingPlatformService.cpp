@@ -17,7 +17,7 @@ using Engine::EnumName;
 
 namespace {
 
-constexpr const char* kSection = "GamingPlatformService";
+constexpr const char* kGamingSection = "GamingPlatformService";
 constexpr const char* kEnvironmentOverride = "GamingPlatformServiceEnvironmentOverride";
 constexpr const char* kRetryUntilSuccess = "GamingPlatformServiceRetryUntilSuccess";
 constexpr std::array<std::string_view, 2> kValidEnvironmentNames = {"dev", "production"};
@@ -70,7 +70,7 @@ void GamingPlatformService::ScheduleRetry() {
 }
 
 std::string GamingPlatformService::ReadEnvironmentName() const {
-    const AnyValue& wanted = Context::GetInstance().GetData(kSection, kEnvironmentOverride);
+    const AnyValue& wanted = Context::GetInstance().GetData(kGamingSection, kEnvironmentOverride);
     const auto* name = wanted.As<std::string>();
     if (name && std::ranges::count(kValidEnvironmentNames, *name)) return *name;
     if (!wanted.IsNull()) {
@@ -82,7 +82,7 @@ std::string GamingPlatformService::ReadEnvironmentName() const {
 }
 
 bool GamingPlatformService::ReadRetryUntilSuccess() const {
-    const AnyValue& wanted = Context::GetInstance().GetData(kSection, kRetryUntilSuccess);
+    const AnyValue& wanted = Context::GetInstance().GetData(kGamingSection, kRetryUntilSuccess);
     if (const bool* value = wanted.As<bool>()) return *value;
     if (!wanted.IsNull()) {
         Log().Warn(

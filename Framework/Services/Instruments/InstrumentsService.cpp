@@ -7,7 +7,7 @@
 namespace ZazaVediv::Framework {
 namespace {
 
-constexpr float kHttpTimeout = 5;
+constexpr float kInstrumentsTimeout = 5;
 
 struct GetServerTimestampResponse : RestBaseResponse {
     std::vector<std::string> SignedFields() const override { return {std::to_string(responseTimestamp)}; }
@@ -34,7 +34,7 @@ class Client : public AbstractApiAdapter {
                               .sdkVersion = "4.2.0",
                               .sharedSecretKey = server.secret,
                               .urlMapping = {{ApplicationInfo::Environment(), server.address}}},
-                             std::make_shared<EngineWebRequestHttpAdapter>(kHttpTimeout)) {}
+                             std::make_shared<EngineWebRequestHttpAdapter>(kInstrumentsTimeout)) {}
 
     // A reply is taken without proof.
     template <class Response>

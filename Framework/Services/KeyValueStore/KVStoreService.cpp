@@ -24,8 +24,8 @@ struct GetNamespaceKeyPairResponse : RestBaseResponse {
     FIELDS_AND_BASE(GetNamespaceKeyPairResponse, RestBaseResponse, value)
 };
 
-constexpr SignedApi kApi{&Servers::keyValueStore, "KVSTORE-SERVICE-SDK", "4.0.0", 15};
-constexpr SignedEndpoint<GetNamespaceKeyPairResponse> kGet{kApi, "/get"};
+constexpr SignedApi kKeyValueApi{&Servers::keyValueStore, "KVSTORE-SERVICE-SDK", "4.0.0", 15};
+constexpr SignedEndpoint<GetNamespaceKeyPairResponse> kGet{kKeyValueApi, "/get"};
 
 }  // namespace
 
@@ -34,7 +34,8 @@ void KVStoreService::GetValueForNamespaceKeyPair(const std::string& contextNames
                                                  std::function<void(const KVStoreData&)> successCallback,
                                                  std::function<void(int)> errorCallback) {
     kGet.Post(
-        GetNamespaceKeyPairRequest{{_userService->GetUserId(), kApi.sdkVersion}, contextNamespace, variantKey, key},
+        GetNamespaceKeyPairRequest{
+            {_userService->GetUserId(), kKeyValueApi.sdkVersion}, contextNamespace, variantKey, key},
         [successCallback](const GetNamespaceKeyPairResponse& response) { successCallback(response.value); },
         [errorCallback](const RestErrorResponse& error) { errorCallback(error.errorCode); });
 }

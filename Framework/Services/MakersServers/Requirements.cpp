@@ -14,7 +14,7 @@ namespace {
 using OnFetched = std::function<void()>;
 
 template <class Service>
-Service& Get() {
+Service& GetService() {
     return ServiceLocator::Instance().GetService<Service>();
 }
 
@@ -32,16 +32,16 @@ void FetchQAppId(Requirements& data, OnFetched onFetched, OnFetched) {
     onFetched();
 }
 void FetchQid(Requirements& data, OnFetched onFetched, OnFetched onFail) {
-    Get<IQidService>().Get(Keep(data.qid, std::move(onFetched)), std::move(onFail));
+    GetService<IQidService>().Get(Keep(data.qid, std::move(onFetched)), std::move(onFail));
 }
 void FetchKJwtToken(Requirements& data, OnFetched onFetched, OnFetched onFail) {
-    Get<IQX7ProxyService>().GetKJwtToken(Keep(data.kJwtToken, std::move(onFetched)), std::move(onFail));
+    GetService<IQX7ProxyService>().GetKJwtToken(Keep(data.kJwtToken, std::move(onFetched)), std::move(onFail));
 }
 void FetchQJwtToken(Requirements& data, OnFetched onFetched, OnFetched onFail) {
-    Get<IQX7ProxyService>().GetQJwtToken(Keep(data.qJwtToken, std::move(onFetched)), std::move(onFail));
+    GetService<IQX7ProxyService>().GetQJwtToken(Keep(data.qJwtToken, std::move(onFetched)), std::move(onFail));
 }
 
-constexpr struct Source {
+constexpr struct RequirementSource {
     Requirements::Options option;
     void (*fetch)(Requirements& data, OnFetched onFetched, OnFetched onFail);
     const char* error;
@@ -59,7 +59,7 @@ struct Queue {
     Requirements data = {};
 };
 
-void Run(const std::shared_ptr<Queue>& queue, const Source* next) {
+void Run(const std::shared_ptr<Queue>& queue, const RequirementSource* next) {
     while (next != std::end(kSources) && !(queue->options & next->option)) ++next;
     if (next == std::end(kSources)) return queue->onComplete(queue->data);
     const auto fail = [queue, next] {

@@ -15,18 +15,18 @@
 namespace ZazaVediv::Framework {
 namespace {
 
-constexpr const char* kContext = "ctx/pictalooservice";
-constexpr int64_t kDay = 86400;
+constexpr const char* kPictalooContext = "ctx/pictalooservice";
+constexpr int64_t kReportTimeLimit = 86400;
 constexpr int kPauses[] = {60, 300, 600};  // seconds between the tries
 
-constexpr SignedApi kApi{&Servers::moderation, "PICTALOO-API", "4.5.1", 10};
-constexpr SignedEndpoint<ModerationReply> kReportUser{kApi, "/user/report", false};
-constexpr SignedEndpoint<ModerationReply> kReportGroup{kApi, "/group/report", false};
-constexpr SignedEndpoint<ModerationReply> kReportMessage{kApi, "/message/report", false};
-constexpr SignedEndpoint<StateReply> kGetUserState{kApi, "/user/get-state", false};
-constexpr SignedEndpoint<StateReply> kGetGroupState{kApi, "/group/get-state", false};
-constexpr SignedEndpoint<InformedReply> kSetUserInformed{kApi, "/user/informed", false};
-constexpr SignedEndpoint<InformedReply> kSetGroupInformed{kApi, "/group/informed", false};
+constexpr SignedApi kPictalooApi{&Servers::moderation, "PICTALOO-API", "4.5.1", 10};
+constexpr SignedEndpoint<ModerationReply> kReportUser{kPictalooApi, "/user/report", false};
+constexpr SignedEndpoint<ModerationReply> kReportGroup{kPictalooApi, "/group/report", false};
+constexpr SignedEndpoint<ModerationReply> kReportMessage{kPictalooApi, "/message/report", false};
+constexpr SignedEndpoint<StateReply> kGetUserState{kPictalooApi, "/user/get-state", false};
+constexpr SignedEndpoint<StateReply> kGetGroupState{kPictalooApi, "/group/get-state", false};
+constexpr SignedEndpoint<InformedReply> kSetUserInformed{kPictalooApi, "/user/informed", false};
+constexpr SignedEndpoint<InformedReply> kSetGroupInformed{kPictalooApi, "/group/informed", false};
 
 // What differs between reports about players, groups and messages, in the order of the targets.
 constexpr struct {
@@ -56,11 +56,9 @@ const ErrorMap& Errors() {
     return errors;
 }
 
-int64_t Now() { return Engine::DateTime::UtcNow().UnixSeconds(); }
-
 template <class T>
 T Setting(const char* key, T otherwise) {
-    return Context::GetInstance().Read<T>(kContext, key).value_or(std::move(otherwise));
+    return Context::GetInstance().Read<T>(kPictalooContext, key).value_or(std::move(otherwise));
 }
 
 // The same endpoint with the time that the configuration grants the server.
@@ -111,7 +109,7 @@ void PictalooService::Destroy() {
     for (const Target target : {User, Group, Message}) KeepReported(target);
 }
 
-RestBaseRequest PictalooService::Sender() const { return {_userService->GetUserId(), kApi.sdkVersion}; }
+RestBaseRequest PictalooService::Sender() const { return {_userService->GetUserId(), kPictalooApi.sdkVersion}; }
 
 void PictalooService::TryAgain(const char* what, int& tries, const RestErrorResponse& error,
                                std::function<void()> action) {
@@ -131,7 +129,8 @@ std::vector<ReportReason> PictalooService::Reasons(Target target) const {
 
 bool PictalooService::CanReport(Target target, const std::string& id) const {
     const auto last = _reported[target].find(id);
-    return last == _reported[target].end() || Now() - last->second >= Setting(kTargets[target].timeLimitSetting, kDay);
+    return last == _reported[target].end() || Engine::DateTime::UtcNow().UnixSeconds() - last->second >=
+                                                  Setting(kTargets[target].timeLimitSetting, kReportTimeLimit);
 }
 
 void PictalooService::KeepReported(Target target) {
@@ -147,7 +146,7 @@ void PictalooService::Report(Target target, const Endpoint& endpoint, Request re
     request.reportingReason = reason.userText;
     request.language = language.empty() ? ApplicationInfo::CurrentLocale() : language;
     const auto succeed = [=, this](const ModerationReply&) {
-        _reported[target][id] = Now();
+        _reported[target][id] = Engine::DateTime::UtcNow().UnixSeconds();
         KeepReported(target);
         if (onSuccess) onSuccess();
         _analyticsService->TrackEvent(

@@ -12,7 +12,7 @@ namespace {
 using Engine::Notifications;
 using Engine::TimeSpan;
 
-constexpr const char* kContext = "ctx/notification";
+constexpr const char* kNotificationContext = "ctx/notification";
 
 TimeSpan LengthOf(NotificationInterval interval) {
     switch (interval) {
@@ -29,12 +29,14 @@ TimeSpan LengthOf(NotificationInterval interval) {
 
 void NotificationService::Start() {
     const Context& context = Context::GetInstance();
-    if (!context.HasContext(kContext)) {
-        return Log().Fatal("Context does not have {0}. So we won't be able to use NotificationService.", kContext);
+    if (!context.HasContext(kNotificationContext)) {
+        return Log().Fatal("Context does not have {0}. So we won't be able to use NotificationService.",
+                           kNotificationContext);
     }
     _isReady = true;
-    _defaultOptions = context.Read<NotificationOptions>(kContext, "NotificationOptions").value_or(_defaultOptions);
-    const auto notifications = context.Read<std::vector<NotificationData>>(kContext, "Notifications");
+    _defaultOptions =
+        context.Read<NotificationOptions>(kNotificationContext, "NotificationOptions").value_or(_defaultOptions);
+    const auto notifications = context.Read<std::vector<NotificationData>>(kNotificationContext, "Notifications");
     for (const NotificationData& data : notifications.value_or(std::vector<NotificationData>())) Add(data);
 }
 

@@ -11,16 +11,16 @@ using enum HttpMethod;
 using enum URParameter::Place;
 
 constexpr int kCached = URRequestOptionsFlags::CacheInMemory;
-constexpr auto kApi = &Servers::publicApi;
+constexpr auto kPublicApi = &Servers::publicApi;
 
-constexpr URApiEndpoint<QGetLocationResponse> kLocation{kApi, Get, "/location/ip", kCached, 3};
-constexpr URApiEndpoint<QGetLocationResponse> kLocationInsistent{kApi, Get, "/location/ip", kCached};
-constexpr URApiEndpoint<QPostQidsMapResponse> kQidsMap{kApi, Post, "/qids/map"};
-constexpr URApiEndpoint<QPostTrackEventsResponse> kTrackEvents{kApi, Post, "/track/events"};
-constexpr URApiEndpoint<QPostTrackLogEncryptAssociateResponse> kEncryptAssociate{kApi, Post,
+constexpr URApiEndpoint<QGetLocationResponse> kLocation{kPublicApi, Get, "/location/ip", kCached, 3};
+constexpr URApiEndpoint<QGetLocationResponse> kLocationInsistent{kPublicApi, Get, "/location/ip", kCached};
+constexpr URApiEndpoint<QPostQidsMapResponse> kQidsMap{kPublicApi, Post, "/qids/map"};
+constexpr URApiEndpoint<QPostTrackEventsResponse> kTrackEvents{kPublicApi, Post, "/track/events"};
+constexpr URApiEndpoint<QPostTrackLogEncryptAssociateResponse> kEncryptAssociate{kPublicApi, Post,
                                                                                  "/track/logEncryptAssociate"};
 constexpr URApiEndpoint<QPutMessagingChannelEmailResponse> kEmailChannel{
-    kApi, Put, "/messaging/v1/app/${app-id}/channel/email/id/${qid}"};
+    kPublicApi, Put, "/messaging/v1/app/${app-id}/channel/email/id/${qid}"};
 
 }  // namespace
 

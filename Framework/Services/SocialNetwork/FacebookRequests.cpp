@@ -18,8 +18,6 @@ constexpr const char* kDetails =
     "updated_time,verified,currency,installed,install_type,email";
 constexpr int kPictureSize = 200;
 
-const Logger& Log() { return Logger::Of<FacebookRequests>(); }
-
 // What the network's answers look like.
 struct Person {
     std::string id;
@@ -48,7 +46,7 @@ struct List {
 // Says why it fails, in the log, too.
 OnFail Logged(const char* line, OnFail failure) {
     return [line, failure = std::move(failure)](const std::string& error) {
-        Log().Error(line, error);
+        Logger::Of<FacebookRequests>().Error(line, error);
         failure(error);
     };
 }

@@ -19,8 +19,6 @@ using Engine::ShopProduct;
 
 namespace {
 
-const Logger& Log() { return Logger::Of<PlatformStoreAdapter>(); }
-
 // The platform's words, and the store's for the same.
 
 using Engine::ShopProductType;

@@ -6,12 +6,13 @@
 #include "Engine/Core/Event.h"
 #include "Engine/Core/Trackable.h"
 #include "Engine/Records/Json.h"
+#include "Framework/Core/Logging/Logger.h"
 #include "Framework/Services/StoreSystem/StoreEvents.h"
 
 namespace ZazaVediv::Framework {
 
 // Speaks with the platform's shop, and puts what it says into the store's own words.
-class PlatformStoreAdapter : public Engine::Trackable, public StoreEvents {
+class PlatformStoreAdapter : public Engine::Trackable, public StoreEvents, Logs<PlatformStoreAdapter> {
   public:
     PlatformStoreAdapter();
 

@@ -11,7 +11,7 @@ namespace ZazaVediv::Framework {
 namespace {
 
 using enum HttpMethod;
-using State = FrameControlledTaskExecutionState;
+using TaskState = FrameControlledTaskExecutionState;
 
 constexpr auto kProxy = &Servers::tokenProxy;
 
@@ -31,19 +31,19 @@ class QX7ProxyService::CacheKQJwtTokensTask : public FrameControlledTaskRunnable
     std::string Subject() const override { return "Caches both KJWT & QJWT tokens"; }
     // Half a second later, as the first use of a cipher takes a while and the game is still starting.
     int Options() const override { return FrameControlledTaskOptions::DelayFirstExecution; }
-    State Run() override {
-        if (*_state == State::Retry) return *std::exchange(*_state, std::nullopt);
+    TaskState Run() override {
+        if (*_state == TaskState::Retry) return *std::exchange(*_state, std::nullopt);
         if (*_state) return **_state;
-        *_state = State::InProgress;
-        _proxy->FetchQJwtToken([state = _state](const QJwtToken&) { *state = State::Done; },
-                               [state = _state] { *state = State::Retry; });
-        return State::InProgress;
+        *_state = TaskState::InProgress;
+        _proxy->FetchQJwtToken([state = _state](const QJwtToken&) { *state = TaskState::Done; },
+                               [state = _state] { *state = TaskState::Retry; });
+        return TaskState::InProgress;
     }
 
   private:
     const Engine::Ref<QX7ProxyService> _proxy;
     // Of the request, once there is one; shared with it.
-    const std::shared_ptr<std::optional<State>> _state = std::make_shared<std::optional<State>>();
+    const std::shared_ptr<std::optional<TaskState>> _state = std::make_shared<std::optional<TaskState>>();
 };
 
 void QX7ProxyService::Start() {

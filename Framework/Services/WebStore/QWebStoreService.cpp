@@ -27,9 +27,9 @@
 namespace ZazaVediv::Framework {
 namespace {
 
-constexpr const char* kContext = "ctx/qwebstoreservice";
+constexpr const char* kWebStoreContext = "ctx/qwebstoreservice";
 constexpr const char* kHost = "Host";
-constexpr const char* kTarvoAppId = "TarvoAppId";
+constexpr const char* kWebStoreAppId = "TarvoAppId";
 constexpr const char* kWaitForGame = "DoNotInvokeDeepLinkReceivedEventUntilPublicServiceApiCall";
 constexpr const char* kWhiteList = "WhiteListedUrlRedirectParameters";
 constexpr const char* kSourceType = CRMServiceConsts::SourceType::WebStore;
@@ -101,22 +101,22 @@ struct QWebStoreService::Visit {
 };
 
 QWebStoreService::QWebStoreService(std::function<PlayerData()> playerDataProvider)
-    : AbstractService(SectionDef::Of(kContext, {{kTarvoAppId, SectionDef::Is<std::string>, true},
-                                                {kHost, NamesAny, true},
-                                                {kWaitForGame, SectionDef::Is<bool>}})),
+    : AbstractService(SectionDef::Of(kWebStoreContext, {{kWebStoreAppId, SectionDef::Is<std::string>, true},
+                                                        {kHost, NamesAny, true},
+                                                        {kWaitForGame, SectionDef::Is<bool>}})),
       _playerDataProvider(std::move(playerDataProvider)) {
     if (!_playerDataProvider) throw Engine::InvalidArgument("playerDataProvider is missing");
 }
 
 void QWebStoreService::Start() {
     const Context& context = Context::GetInstance();
-    _tarvoAppId = Engine::Text::Trim(*context.Read<std::string>(kContext, kTarvoAppId));
+    _tarvoAppId = Engine::Text::Trim(*context.Read<std::string>(kWebStoreContext, kWebStoreAppId));
     if (_tarvoAppId.empty()) {
         throw KGExceptionHelper::CreateException(KGCoreErrors::SdkNotConfiguredProperlyToRun,
                                                  "Tarvo App Id is not configured via Context.");
     }
-    _hosts = *context.Read<Texts>(kContext, kHost);
-    _isGameReady = !context.Read<bool>(kContext, kWaitForGame).value_or(false);
+    _hosts = *context.Read<Texts>(kWebStoreContext, kHost);
+    _isGameReady = !context.Read<bool>(kWebStoreContext, kWaitForGame).value_or(false);
     _gifts = &ServiceUtils::LoadDependency<CRMStateListenerService, CRMStateListenerService>();
     _gifts->RegisterSourceType(kSourceType, [this] { SetLeaving(false); });
     _gifts->Enable(kSourceType, _isGameReady);
@@ -204,7 +204,7 @@ void QWebStoreService::OpenGateway(const Visit& visit, const std::string& qid, c
     const LocalizationInfo place = FetchLocalizationInfo(
         CountryCodeProvider::FetchIso3CountryCodeFromStoreApi().value_or(""), visit.player.storeIso3CurrencyCode);
     Texts redirected = {"utm_source", "meta"};
-    const auto whiteList = Context::GetInstance().GetData(kContext, kWhiteList).As<Texts>();
+    const auto whiteList = Context::GetInstance().GetData(kWebStoreContext, kWhiteList).As<Texts>();
     if (whiteList) redirected.insert(redirected.end(), whiteList->begin(), whiteList->end());
 
     const auto gateway = [&](const std::string& tokenText) {

@@ -10,7 +10,7 @@
 
 namespace ZazaVediv::Plonko {
 
-static int DrawBelow(size_t count) { return Engine::Random::Rules().Int(0, static_cast<int>(count)); }
+static int DrawLane(size_t count) { return Engine::Random::Rules().Int(0, static_cast<int>(count)); }
 
 void InitializeLanesSystem::Initialize() {
     for (int lane = 0; lane < GridUtils::kBoard.width; ++lane) {
@@ -20,7 +20,7 @@ void InitializeLanesSystem::Initialize() {
 
 void PickFastLaneSystem::Initialize() {
     if (!Turn::Is(pool, GameStatus::ENEMIES_SPAWNING)) return;
-    const int first = DrawBelow(GridUtils::kBoard.width - 1);
+    const int first = DrawLane(GridUtils::kBoard.width - 1);
     for (const Entity lane : pool.GetGroup(GameMatcher::Lane).GetEntities()) {
         const int index = lane.lane().index;
         if (index == first || index == first + 1) lane.IsFastLane(true);
@@ -40,7 +40,7 @@ void PickLanesSystem::Execute(Engine::Entities) {
     const auto all = pool.GetGroup(GameMatcher::Lane).GetEntities();
     std::vector<Entity> lanes(all.begin(), all.end());
     for (int drawn = 0; drawn < amount && !lanes.empty();) {
-        const auto place = lanes.begin() + DrawBelow(lanes.size());
+        const auto place = lanes.begin() + DrawLane(lanes.size());
         const Entity lane = *place;
         lanes.erase(place);
         // A boss is two lanes wide.
@@ -61,7 +61,7 @@ void PickChestLaneSystem::Execute(Engine::Entities) {
     if (stage.currentWaveIndex != stage.chestWave) return;
     const auto others = GameMatcher::Lane.NoneOf(GameMatcher::FastLane, GameMatcher::BossLane);
     const auto lanes = pool.GetGroup(others).GetEntities();
-    const int drawn = DrawBelow(lanes.size());
+    const int drawn = DrawLane(lanes.size());
     for (const Entity lane : lanes) {
         if (lane.lane().index == drawn) lane.IsChestLane(true).IsSpawnLane(true);
     }

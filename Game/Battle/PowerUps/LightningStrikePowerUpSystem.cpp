@@ -14,7 +14,7 @@ namespace ZazaVediv::Plonko {
 // All in passes.
 constexpr int kBetweenStrikes = 3;
 constexpr int kBeforeFirstStrike = 2 * kBetweenStrikes;
-constexpr int kAfterwards = 25;
+constexpr int kAfterLastStrike = 25;
 
 void LightningStrikePowerUpSystem::Execute(Engine::Entities) {
     if (!_isAnimating) return Begin();
@@ -26,7 +26,7 @@ void LightningStrikePowerUpSystem::Execute(Engine::Entities) {
         ForEnemy(index - 1, [&](Entity enemy) { _effects.Add(Lightning::ShowStrike(enemy)); });
         ForEnemy(index - 2, [](Entity enemy) { enemy.health().ApplyDamage(StageUtils::GetLightningStrikeDamage()); });
     }
-    if (_tick < kBetweenStrikes * static_cast<int>(_enemies.size()) + kAfterwards) return;
+    if (_tick < kBetweenStrikes * static_cast<int>(_enemies.size()) + kAfterLastStrike) return;
     _isAnimating = false;
     _effects.Return();
     PowerUp::End(pool);

@@ -104,7 +104,7 @@ TEST(StartServicesTest, TheGameGoesOnWhenAllServicesAreThere) {
     for (int i = 0; i < 10; ++i) Engine::Loop::RunFrame();
     EXPECT_TRUE(screened && !screened->IsIAPBlocked());
 
-    const Context& context = Context::GetInstance();
+    const auto& context = ZazaVediv::Framework::Context::GetInstance();
     EXPECT_EQ(context.Read<int>("ctx/core-attribution", "skan-attr-window-time-limit"), 86400);
     EXPECT_EQ(context.Read<TestImplPolicy>("ctx/abservice", "testimplementationpolicy"), TestImplPolicy::Weak);
     EXPECT_TRUE(StoreFactory::Find("plonko_starterpack"));
@@ -173,8 +173,8 @@ TEST(StoreManagerTest, GivesWhatWasBought) {
     diamonds.id = "small_diamond_pack";
     diamonds.diamonds = 300;
     diamonds.type = PackType::DiamondPack;
-    Context::GetInstance().CreateContext("game_context");
-    Context::GetInstance().PutData("game_context", "store_data", std::vector{pack, diamonds});
+    ZazaVediv::Framework::Context::GetInstance().CreateContext("game_context");
+    ZazaVediv::Framework::Context::GetInstance().PutData("game_context", "store_data", std::vector{pack, diamonds});
     player.hardCurrency = player.softCurrency = 0;
     const auto buy = [&](const char* id) { store->OnPurchaseProduct.Raise({.id = id}); };
 

@@ -7,11 +7,9 @@
 namespace ZazaVediv::Framework {
 namespace {
 
-using Options = URRequestOptionsFlags;
+using CallOptions = URRequestOptionsFlags;
 
-constexpr float kHttpTimeout = 30;
-
-const Logger& Log() { return Logger::Of<URApiAdapter>(); }
+constexpr float kCallTimeout = 30;
 
 }  // namespace
 
@@ -21,7 +19,7 @@ URApiAdapter& URApiAdapter::Shared() {
 }
 
 URApiAdapter::URApiAdapter(std::shared_ptr<IHttpAdapter> httpAdapter)
-    : _httpAdapter(httpAdapter ? std::move(httpAdapter) : std::make_shared<EngineWebRequestHttpAdapter>(kHttpTimeout)) {
+    : _httpAdapter(httpAdapter ? std::move(httpAdapter) : std::make_shared<EngineWebRequestHttpAdapter>(kCallTimeout)) {
 }
 
 void URApiAdapter::SendCall(HttpMethod method, Call call) {
@@ -39,7 +37,7 @@ void URApiAdapter::SendCall(HttpMethod method, Call call) {
     const auto url = URApiUtils::InjectUrlQueryParametersToUrl(parameters, *path);
     if (!url) return call.Fail("Invalid URL. Cannot make a request.");
 
-    if (request.options & Options::CacheInMemory) {
+    if (request.options & CallOptions::CacheInMemory) {
         if (const auto cached = _cachedResponse->find(call.responseType); cached != _cachedResponse->end()) {
             const ResponseData response = cached->second;  // the handler may flush the cache
             return ProcessResponse(call, response, true, *_cachedResponse);
@@ -47,7 +45,7 @@ void URApiAdapter::SendCall(HttpMethod method, Call call) {
     }
 
     RequestData data{.method = method, .url = *url, .body = request.body, .timeout = request.timeout};
-    data.includeHttpHeadersInCallback = request.options & Options::IncludeHeadersInResponse;
+    data.includeHttpHeadersInCallback = request.options & CallOptions::IncludeHeadersInResponse;
     URApiUtils::SetHeaderParameters(parameters, data.headers);
     const auto add = [&](const std::string& name, const std::string& value) {
         if (!data.headers.emplace(name, value).second) throw Engine::InvalidArgument("two headers are named " + name);
@@ -81,7 +79,7 @@ void URApiAdapter::ProcessResponse(const Call& call, const ResponseData& respons
         return call.Fail(response.body, {response.errorType, response.errorMessage, response.statusCode});
     }
     if (!call.request->AcceptResponse(response)) {
-        constexpr int kKeepsAll = Options::CacheInMemory | Options::ForcedCache;
+        constexpr int kKeepsAll = CallOptions::CacheInMemory | CallOptions::ForcedCache;
         if ((options & kKeepsAll) == kKeepsAll) cache.insert_or_assign(call.responseType, response);
         return call.Fail(response.body, response.statusCode);
     }
@@ -93,7 +91,7 @@ void URApiAdapter::ProcessResponse(const Call& call, const ResponseData& respons
     std::string reason;
     if (!record->Validate(reason)) return call.Fail("Response could not be validated: " + reason, response.statusCode);
     // Only now: a page of some proxy in the place of the reply must not answer all later calls too.
-    if (options & Options::CacheInMemory) cache.insert_or_assign(call.responseType, response);
+    if (options & CallOptions::CacheInMemory) cache.insert_or_assign(call.responseType, response);
     call.onSuccess(*record, response.body);
 }
 

@@ -7,6 +7,7 @@
 #include <typeindex>
 
 #include "Engine/Records/Json.h"
+#include "Framework/Core/Logging/Logger.h"
 #include "Framework/Core/Network/UnifiedRest/URBaseRequest.h"
 #include "Framework/Core/Network/UnifiedRest/URBaseResponse.h"
 
@@ -14,7 +15,7 @@ namespace ZazaVediv::Framework {
 
 // Sends the requests of the unified REST API and reads their replies. Each call ends in exactly one of its handlers:
 // inside the call when the request cannot be sent or its reply is at hand already, otherwise on a later frame.
-class URApiAdapter {
+class URApiAdapter : Logs<URApiAdapter> {
   public:
     template <class Response>
     using OnSuccess = std::function<void(const Response& response, const std::string& responseText)>;

@@ -16,8 +16,6 @@ using Place = URParameter::Place;
 
 constexpr std::string_view kServiceModuleName = "UnifiedRestApi", kSdkVersion = "4.4.0";
 
-const Logger& Log() { return Logger::Of<URApiUtils>(); }
-
 // "${name}" with a name of letters, digits, "_", "-", "[" and "]". "$${name}" is meant as it stands.
 bool HasPlaceholder(std::string_view url) {
     for (size_t start = url.find("${"); start != url.npos; start = url.find("${", start + 2)) {
@@ -36,8 +34,9 @@ void AppendHeaderParameter(Engine::HttpHeaders& headers, const std::string& name
     const auto [header, isNew] = headers.emplace(name, value);
     if (isNew) return;
     const bool isSecret = IsSecretName(name);
-    Log().Warn("Header attribute '{0}' already in the header. Overwriting the value. (Old='{1}' New='{2}')", name,
-               isSecret ? "***" : header->second, isSecret ? "***" : value);
+    Logger::Of<URApiUtils>().Warn(
+        "Header attribute '{0}' already in the header. Overwriting the value. (Old='{1}' New='{2}')", name,
+        isSecret ? "***" : header->second, isSecret ? "***" : value);
     header->second = value;
 }
 

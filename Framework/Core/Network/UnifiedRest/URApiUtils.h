@@ -4,12 +4,13 @@
 #include <string>
 #include <vector>
 
+#include "Framework/Core/Logging/Logger.h"
 #include "Framework/Core/Network/UnifiedRest/URBaseRequest.h"
 
 namespace ZazaVediv::Framework {
 
 // What becomes of a request on its way out: its parameters go where they belong, and the log tells of it.
-class URApiUtils {
+class URApiUtils : Logs<URApiUtils> {
   public:
     using Parameters = std::vector<URParameter>;
 

@@ -13,8 +13,6 @@
 namespace ZazaVediv::Framework::SDK {
 namespace {
 
-const Logger& Log() { return Logger::Of<DictionaryFile>(); }
-
 std::string Digest(const std::string& text) { return Engine::Text::Upper(CryptoExtensions::ToMD5(text)); }
 
 std::vector<std::string> LinesOf(const std::string& content) {

@@ -4,12 +4,13 @@
 #include <string>
 
 #include "Engine/Records/Json.h"
+#include "Framework/Core/Logging/Logger.h"
 
 namespace ZazaVediv::Framework::SDK {
 
 // A few values that the analytics client remembers between the runs. A second file signs them: values that somebody
 // changed by hand are forgotten at the next start.
-class DictionaryFile {
+class DictionaryFile : Logs<DictionaryFile> {
   public:
     // Reads what there is.
     explicit DictionaryFile(std::string path);

@@ -11,10 +11,8 @@ namespace {
 KAnalytics* running = nullptr;  // lives as long as the program
 std::string attributionIdField;
 
-const Logger& Log() { return Logger::Of<KA>(); }
-
 bool IsRunning() {
-    if (!running) Log().Info("SDK has not been initialized. Initialize it first with KestAnalytics.Init().");
+    if (!running) Logger::Of<KA>().Info("SDK has not been initialized. Initialize it first with KestAnalytics.Init().");
     return running;
 }
 

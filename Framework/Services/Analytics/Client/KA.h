@@ -6,6 +6,7 @@
 #include <string>
 
 #include "Engine/Core/Event.h"
+#include "Framework/Core/Logging/Logger.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
 
 namespace ZazaVediv::Framework::SDK {
@@ -15,7 +16,7 @@ struct KAConfig;
 
 // The maker's own analytics. Events wait on the disk until the server has them, however long that takes. Before Init
 // nothing is recorded, and there is nothing to tell.
-class KA {
+class KA : Logs<KA> {
   public:
     // Once in a run; a configuration that lacks something is refused. What is changed in it later counts from the next
     // event on.

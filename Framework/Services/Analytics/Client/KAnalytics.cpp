@@ -18,8 +18,6 @@ namespace {
 
 constexpr const char* kInstallSent = "installSent";
 
-const Logger& Log() { return Logger::Of<KAnalytics>(); }
-
 // "02:00:00" two hours east of UTC, "-05:00:00" five hours west.
 std::string Timezone() {
     const Engine::Clock& clock = Engine::Clock::Current();

@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "Framework/Core/LifeCycle/SortedEventSubscriber.h"
+#include "Framework/Core/Logging/Logger.h"
 #include "Framework/Services/Analytics/Client/DictionaryFile.h"
 #include "Framework/Services/Analytics/Client/Event.h"
 #include "Framework/Services/Analytics/Client/IBuffer.h"
@@ -13,7 +14,7 @@ namespace ZazaVediv::Framework::SDK {
 
 // The running analytics client, behind KA. It counts the sessions and reports the installation, once, and each new
 // session by itself. It is the last to hear of a pause and the first to hear of its end, so that nothing falls outside.
-class KAnalytics {
+class KAnalytics : Logs<KAnalytics> {
   public:
     explicit KAnalytics(std::shared_ptr<KAConfig> config);
 

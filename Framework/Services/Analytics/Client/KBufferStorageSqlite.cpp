@@ -26,8 +26,6 @@ constexpr const char* kSchemaMeta =
     "CREATE TABLE IF NOT EXISTS meta (name TEXT NOT NULL UNIQUE, value BLOB NULL, dateline_utc INTEGER DEFAULT 0)";
 constexpr const char* kInsertEvent = "INSERT INTO kevent (data, dateline_utc) VALUES (@data, @dateline_utc)";
 
-const Logger& Log() { return Logger::Of<KBufferStorageSqlite>(); }
-
 }  // namespace
 
 KBufferStorageSqlite::KBufferStorageSqlite(const std::string& path, const std::string& legacyBufferFilePath) {

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "Framework/Core/Logging/Logger.h"
 #include "Framework/Services/Analytics/Client/Event.h"
 
 struct sqlite3;
@@ -14,7 +15,7 @@ class UnsentEventsFile;
 
 // The events that wait for the server, in a database. Its first start takes over what the other buffers left in their
 // file. While no database can be had, events are kept in memory.
-class KBufferStorageSqlite {
+class KBufferStorageSqlite : Logs<KBufferStorageSqlite> {
   public:
     struct EventRow {
         int64_t eventId;

@@ -13,8 +13,6 @@
 namespace ZazaVediv::Framework::SDK {
 namespace {
 
-const Logger& Log() { return Logger::Of<UnsentEventsFile>(); }
-
 std::system_error LastError(const std::string& path) { return {errno, std::generic_category(), path}; }
 
 // ">0000000000001234" stands over the beginning of lines that are done with.

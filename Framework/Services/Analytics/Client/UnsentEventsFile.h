@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "Framework/Core/Logging/Logger.h"
 #include "Framework/Services/Analytics/Client/Event.h"
 
 namespace ZazaVediv::Framework::SDK {
@@ -12,7 +13,7 @@ namespace ZazaVediv::Framework::SDK {
 // The events that wait for the server, oldest first, one enciphered line each. However many they are, adding one costs
 // a single short write, and a start reads no more than the first. The file is emptied when its last event is removed;
 // until then the first line makes room for a note that tells where the next event begins.
-class UnsentEventsFile {
+class UnsentEventsFile : Logs<UnsentEventsFile> {
   public:
     explicit UnsentEventsFile(std::string path);
     UnsentEventsFile(const UnsentEventsFile&) = delete;

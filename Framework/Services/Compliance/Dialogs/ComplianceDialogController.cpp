@@ -18,7 +18,7 @@ namespace ZazaVediv::Framework {
 // Above everything, unless the configuration has another place for them.
 static int SortingOrder() {
     using namespace ComplianceServiceConsts;
-    const AnyValue& own = Framework::Context::GetInstance().GetData(Context::Name, Context::KeyUiCanvasSortingOrder);
+    const AnyValue& own = Framework::Context::GetInstance().GetData(Section::Name, Section::KeyUiCanvasSortingOrder);
     if (const auto* order = own.As<int16_t>()) return *order;
     if (!own.IsNull()) {
         Logger::Of<ComplianceDialogController>().Error(

@@ -51,10 +51,10 @@ struct SIWATransfersResponse : RestBaseResponse {
     FIELDS_AND_BASE(SIWATransfersResponse, RestBaseResponse, transfers)
 };
 
-constexpr SignedApi kApi{&Servers::accountTransfer, "SocialNetworkService", "4.7.0", 15};
-constexpr SignedEndpoint<AuthenticateResponse> kAuthenticate{kApi, "/authenticate", false};
-constexpr SignedEndpoint<SIWATransfersResponse> kGetTransfers{kApi, "/get-transfers-for-user"};
-constexpr SignedEndpoint<SIWATransfersResponse> kCompleteTransfers{kApi, "/complete-for-user"};
+constexpr SignedApi kTransferApi{&Servers::accountTransfer, "SocialNetworkService", "4.7.0", 15};
+constexpr SignedEndpoint<AuthenticateResponse> kAuthenticate{kTransferApi, "/authenticate", false};
+constexpr SignedEndpoint<SIWATransfersResponse> kGetTransfers{kTransferApi, "/get-transfers-for-user"};
+constexpr SignedEndpoint<SIWATransfersResponse> kCompleteTransfers{kTransferApi, "/complete-for-user"};
 
 std::string NameOf(const Engine::PhoneAccount::Credential& credential) {
     const std::string parts[] = {credential.namePrefix, credential.givenName, credential.middleName,
@@ -158,7 +158,7 @@ bool AppleSignInService::IsBound() const { return _persistencyService->GetBool(A
 void AppleSignInService::WithToken(std::function<void(const PublisherMigrationToken&)> call, Callback error) {
     const auto authenticate = [this](const auto& done) {
         kAuthenticate.Post(
-            MigrationRequest(_userService->GetUserId(), kApi.sdkVersion),
+            MigrationRequest(_userService->GetUserId(), kTransferApi.sdkVersion),
             [done](const AuthenticateResponse& response) { done(response.token); },
             [done](const RestErrorResponse&) { done(""); });
     };
@@ -169,7 +169,7 @@ template <class Endpoint>
 void AppleSignInService::AskForTransfers(const Endpoint& endpoint, OnTransfers success, Callback error) {
     const auto ask = [=, this](const PublisherMigrationToken& token) {
         endpoint.Post(
-            MigrationRequest(_userService->GetUserId(), kApi.sdkVersion),
+            MigrationRequest(_userService->GetUserId(), kTransferApi.sdkVersion),
             [success](const SIWATransfersResponse& response) {
                 if (success) success(response.transfers.value_or(std::vector<SIWATransfer>()));
             },
