@@ -33,7 +33,8 @@ with "MISSED" names what does not.
 
   The game is kind to everybody who begins at stage 1 and spends all gold on whatever is cheapest. Who has learnt wins
   70 to 88 of 100 first tries in each ten stages from 10 on, and from 20 on 12 more than who never looks. Nobody needs
-  more than 5 tries for a stage on average. On two of three visits to the village something can be bought.
+  more than 5 tries for a stage on average; a few players tell that roughly, so what chance explains is no miss. On two
+  of three visits to the village something can be bought.
 
   The way of one player to stage 1000: the level follows the usual one, and the gold of ten stages buys two to five
   upgrades of the army and the buildings.
@@ -158,7 +159,7 @@ Beginning Begin(HeadlessBattle& battle, const std::string& policy, int stages, i
 struct Span {
     int won = 0;           // first tries of 100
     double most = 0;       // tries for a stage on average
-    double leastMost = 0;  // the same, if chance was against them all along
+    double leastMost = 0;  // the same, when two standard errors are put down to chance
 };
 
 // Two standard errors below the mean.
