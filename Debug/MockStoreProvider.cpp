@@ -1,6 +1,5 @@
 #include "Debug/MockStoreProvider.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "Engine/Core/Log.h"
@@ -18,9 +17,8 @@ void MockStoreProvider::PurchaseProductWithID(const std::string& productID, Conf
 
 void MockStoreProvider::PurchaseProductWithType(int type, ConfirmCallback confirm, FailureCallback failure,
                                                 std::function<void()> deferred) {
-    const auto found = std::ranges::find(*_products, type, &Product::type);
-    const Product* product = found == _products->end() ? nullptr : &*found;
-    Begin({product, std::to_string(type), false, std::move(confirm), std::move(failure), std::move(deferred)});
+    Begin({GetProductWithType(type), std::to_string(type), false, std::move(confirm), std::move(failure),
+           std::move(deferred)});
 }
 
 void MockStoreProvider::Begin(Purchase purchase) {

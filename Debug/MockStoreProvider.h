@@ -22,7 +22,7 @@ class MockStoreProvider : public AbstractService, public IStore {
                                std::function<void()> deferred) override;
     // The first product of that type. Only the caller hears of this purchase.
     void PurchaseProductWithType(int type, ConfirmCallback confirm, FailureCallback failure,
-                                 std::function<void()> deferred);
+                                 std::function<void()> deferred) override;
     void WithdrawPurchase(const std::string& productID) override { withdrawn = productID; }
     // There is nothing to restore.
     void RestorePurchases(std::function<void(bool success)> callback) override { callback(true); }

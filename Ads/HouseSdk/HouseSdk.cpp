@@ -6,12 +6,14 @@
 #include "Ads/Engine/AdsRunner.h"
 #include "Ads/Engine/Credit.h"
 #include "Ads/HouseSdk/AdBanner.h"
+#include "Ads/HouseSdk/HudIcon.h"
 #include "Engine/Core/Base64.h"
 #include "Engine/Core/DateTime.h"
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Loop/Application.h"
 #include "Engine/Loop/Interlude.h"
+#include "Engine/Platform/Desktop.h"
 #include "Engine/Platform/Device.h"
 #include "Engine/Platform/PreferenceStore.h"
 #include "Engine/Platform/Settings.h"
@@ -89,12 +91,15 @@ NativeValue HouseSdk::CallStatic(std::string_view method, const NativeArguments&
     if (method == "version") return std::string("house");
     if (method == "getLastBannerImpressionDetails") return _lastBanner;
     if (method == "getLastFullScreenImpressionDetails") return _lastFullScreen;
+    if (method == "getPrivacyPolicy") return ToJson(TarvoPrivacyPolicy{});  // it asks for no consent, and knows of none
+    if (method == "trackAndHandleClickedCustomContent") OpenContent(arguments);
     if (method == "validateCredit") Confirm(Argument<std::string>(arguments, 0));
     if (method.starts_with("create")) return Create(method, arguments);
 
     const auto ad = std::dynamic_pointer_cast<Ad>(Argument<NativeHandle>(arguments, 0));
     if (!ad) return {};
     if (method.ends_with("Available") && method.starts_with("is")) return ad->state == Ad::State::Loaded;
+    if (method == "getBrandedHudIcon") return ToJson(HudIcon());
     if (method.starts_with("precache")) Load(ad);
     if (method == "loadCustomContent") {
         ad->slot = Argument<std::string>(arguments, 1);
@@ -171,13 +176,21 @@ bool HouseSdk::IsTooSoon(const Ad& ad) const {
 
 // All cards, as data.
 void HouseSdk::LoadContent(const Ad& ad) {
-    std::string text = Format("{0}|{1}", ad.hash, ad.slot);
+    _content = Format("{0}|{1}", ad.hash, ad.slot);
+    std::string text = _content;
     if (!Fills(ad)) return Send("OnCustomContentFailedToLoad", text + "|no fill");
     int item = 0;
     for (const CardContent& card : AdCard::Contents()) {
         text += Format("|house-{0}:{1}:{2}", ++item, ad.slot, ::Engine::ToBase64(ToJson(card)));
     }
     Send("OnCustomContentLoaded", text);
+}
+
+void HouseSdk::OpenContent(const NativeArguments& arguments) {
+    const auto item = Argument<std::string>(arguments, 0), address = Argument<std::string>(arguments, 1);
+    const std::string text = Format("{0}|{1}|{2}", _content, item, address);
+    if (::Engine::Desktop::OpenAddress(address)) Send("OnHandledClick", text);
+    else Send("OnFailedHandleClick", text + "|nothing opens it");
 }
 
 bool HouseSdk::ShowCard(bool isRewarded, std::function<void(AdCard::Outcome)> afterwards) {

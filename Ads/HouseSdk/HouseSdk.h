@@ -56,6 +56,8 @@ class HouseSdk : public Engine::NativeSdk, public ::Engine::Trackable {
     static void BeginPause();
     bool IsTooSoon(const Ad& ad) const;
     void LoadContent(const Ad& ad);
+    // The player follows a link in it.
+    void OpenContent(const Engine::NativeArguments& arguments);
     void Show(const AdPointer& ad, const std::string& surface);
     void ShowBeside(const AdPointer& ad, const Engine::NativeArguments& arguments);
     void OpenIcon(const AdPointer& ad);
@@ -71,6 +73,7 @@ class HouseSdk : public Engine::NativeSdk, public ::Engine::Trackable {
     std::function<void()> _afterCard;
     ::Engine::Connection _quitting;
     bool _isStarted = false, _isPaused = false;
+    std::string _content;                      // for whom it was last loaded
     std::string _lastBanner, _lastFullScreen;  // the impressions, as records
 };
 

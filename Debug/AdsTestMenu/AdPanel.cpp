@@ -207,7 +207,7 @@ void AdPanel::Handle(const CreditEventArgs& credit) {
 void AdPanel::LoadBrandedHud(const NativeAd& ad) {
     const auto icon = ad.GetBrandedHudIcon();
     if (!icon || icon->url.empty()) return;
-    ::Engine::Http::Send({.url = icon->url}, [self = ::Engine::Ref(this), icon](const ::Engine::HttpReply& reply) {
+    const auto show = [self = ::Engine::Ref(this), icon](const ::Engine::HttpReply& reply) {
         if (!self) return;
         if (reply.result != ::Engine::HttpResult::Success) {
             const std::string text = Format("Retrieve Image URL {0}. Error: {1}", icon->url, reply.error);
@@ -216,7 +216,8 @@ void AdPanel::LoadBrandedHud(const NativeAd& ad) {
         }
         const auto* bytes = reinterpret_cast<const uint8_t*>(reply.body.data());
         if (auto picture = Pixels::Decode({bytes, reply.body.size()})) self->ShowBrandedHud(*icon, std::move(*picture));
-    });
+    };
+    ::Engine::Http::Send({.url = icon->url, .largestReply = ::Engine::Http::kLargestPicture}, show);
 }
 
 void AdPanel::ShowBrandedHud(const BrandedHudIcon& icon, Pixels picture) {

@@ -86,7 +86,8 @@ std::vector<Mix> Stretch(int from, int to, float before, float behind, float nat
     std::vector<Mix> row(to);
     for (const Span& span : spans) {
         // Pixels are mixed within the span only, or borders would run into a much stretched middle.
-        const float first = std::round(span.from), last = std::max(first, std::round(span.fromEnd) - 1);
+        const float first = std::min(std::round(span.from), source - 1),
+                    last = std::max(first, std::round(span.fromEnd) - 1);
         for (float x = span.to; x < span.toEnd; ++x) {
             const float way = (x + 0.5f - span.to) / (span.toEnd - span.to);
             const float at = std::clamp(span.from + way * (span.fromEnd - span.from) - 0.5f, first, last);
@@ -124,6 +125,13 @@ std::shared_ptr<Picture> Picture::FromSvg(std::string path, std::string svg) {
         picture->_left = borders[0], picture->_top = borders[1];
         picture->_right = borders[2], picture->_bottom = borders[3];
     } else if (!borders.empty()) throw FormatError("data-slice takes one number or four");
+    const auto fit = [](float before, float behind, float all) {
+        return before >= 0 && behind >= 0 && before + behind <= all;
+    };
+    if (!fit(picture->_left, picture->_right, picture->size.x) ||
+        !fit(picture->_top, picture->_bottom, picture->size.y)) {
+        throw FormatError("data-slice names borders that do not fit into the drawing");
+    }
     if (RootAttribute(svg, "xmlns").empty()) svg.insert(svg.find("<svg") + 4, R"( xmlns="http://www.w3.org/2000/svg")");
     picture->path = std::move(path);
     picture->_svg = std::move(svg);

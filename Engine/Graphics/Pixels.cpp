@@ -38,14 +38,6 @@ Pixels Pixels::Of(const SDL_Surface& surface) {
     return pixels;
 }
 
-std::optional<Pixels> Pixels::Decode(std::span<const uint8_t> file) {
-    if (file.empty()) return std::nullopt;
-    const Surface surface(IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1),
-                          SDL_FreeSurface);
-    if (!surface) return std::nullopt;
-    return Of(*surface);
-}
-
 size_t Pixels::Index(int x, int y) const {
     if (x < 0 || y < 0 || x >= _width || y >= _height) throw InvalidArgument("a pixel outside of its picture");
     return size_t(_height - 1 - y) * _width + x;

@@ -34,16 +34,37 @@ std::string_view WithoutQuotes(std::string_view text) {
     return quoted ? text.substr(1, text.size() - 2) : text;
 }
 
+// "20", "5em" or "15%".
+std::optional<Inset> ToInset(std::string_view text, float em) {
+    const bool isInEms = text.ends_with("em"), isShare = text.ends_with('%');
+    text.remove_suffix(isInEms ? 2 : isShare ? 1 : 0);
+    const auto given = Text::ToNumber(text);
+    if (!given) return std::nullopt;
+    const auto number = static_cast<float>(*given);
+    return isShare ? Inset{0, number / 100} : Inset{isInEms ? number * em : number, 0};
+}
+
 }  // namespace
 
 RichText::RichText(std::string_view text, float size, Color color, bool bold) {
     Nested<float> sizes(size);
-    Nested<Color> colors(color);
-    Nested<bool> bolds(bold);
+    Nested<Color> colors(color), marks({0, 0, 0, 0});
+    Nested<bool> bolds(bold), strikes(false);
+    Nested<Inset> margins({}), indents({});
     Nested<int> open(-1);
     const auto add = [&](char32_t character) {
         const Glyph& glyph = Glyph::Of(character == '\n' ? U' ' : character);
-        letters.push_back({character, &glyph, sizes.Now(), colors.Now(), bolds.Now(), open.Now(), {}});
+        letters.push_back({character,
+                           &glyph,
+                           sizes.Now(),
+                           colors.Now(),
+                           bolds.Now(),
+                           strikes.Now(),
+                           marks.Now(),
+                           margins.Now() + indents.Now(),
+                           margins.Now(),
+                           open.Now(),
+                           {}});
     };
     // Follows a tag, given without its brackets. Tells whether it is one.
     const auto follow = [&](std::string_view tag) {
@@ -53,12 +74,22 @@ RichText::RichText(std::string_view text, float size, Color color, bool bold) {
         if (tag == "br") return add('\n'), true;
         if (tag == "b") return bolds.Begin(true);
         if (tag == "/b") return bolds.End();
+        if (tag == "s") return strikes.Begin(true);
+        if (tag == "/s") return strikes.End();
         if (tag == "/color") return colors.End();
+        if (tag == "/mark") return marks.End();
+        if (tag == "/margin") return margins.End();
+        if (tag == "/indent") return indents.End();
         if (tag == "/size") return sizes.End();
         if (tag == "/link") return open.End();
-        if (name == "color") {
+        if (name == "color" || name == "mark") {
             const auto given = Text::ToColor(value);
-            return given && colors.Begin(*given);
+            return given && (name == "color" ? colors : marks).Begin(*given);
+        }
+        if (name == "margin" || name == "indent") {
+            const auto given = ToInset(value, sizes.Now());
+            if (!given) return false;
+            return name == "margin" ? margins.Begin(*given) : indents.Begin(indents.Now() + *given);
         }
         if (name == "size") {
             const auto given = Text::ToNumber(value);

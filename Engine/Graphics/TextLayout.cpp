@@ -14,6 +14,7 @@ namespace {
 
 // In ems. Capitals and digits stand in the middle of a line, so that they do so on buttons too.
 constexpr float kLineHeight = 1.2f, kBaseline = 0.25f;
+constexpr float kStrikeHeight = 0.2f, kStrikeWidth = 0.08f;
 
 float Advance(const Letter& letter) { return (letter.glyph->advance + (letter.bold ? kBoldness : 0)) * letter.size; }
 
@@ -52,10 +53,11 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, Vec2 room)
 // Breaks the text into lines of at most that width; 0 is without limit. A wider word stays whole.
 void TextLayout::Break(float maxWidth) {
     const std::vector<Letter>& letters = _text.letters;
-    const float most = _style.wrap && maxWidth > 0 ? maxWidth * 1.0001f : INFINITY;
     _lines.clear();
     _size = {};
     for (size_t begin = 0; begin < letters.size();) {
+        const float left = letters[begin].left.In(maxWidth), right = letters[begin].right.In(maxWidth);
+        const float most = _style.wrap && maxWidth > 0 ? maxWidth * 1.0001f - left - right : INFINITY;
         size_t end = begin, lastGap = begin;
         float width = 0;
         for (; end < letters.size() && letters[end].character != '\n'; ++end) {
@@ -66,7 +68,7 @@ void TextLayout::Break(float maxWidth) {
                 break;
             }
         }
-        AddLine(begin, end);
+        AddLine(begin, end, left, right);
         begin = end < letters.size() && letters[end].character == '\n' ? end + 1 : end;
     }
 }
@@ -85,7 +87,7 @@ void TextLayout::BreakEvenly(float maxWidth) {
     Break(wide);
 }
 
-void TextLayout::AddLine(size_t begin, size_t end) {
+void TextLayout::AddLine(size_t begin, size_t end, float left, float right) {
     float width = 0, seen = 0, size = 0;
     // An empty line is as high as the character that ends it.
     for (size_t i = begin; i < std::max(end, begin + 1); ++i) size = std::max(size, _text.letters[i].size);
@@ -93,8 +95,8 @@ void TextLayout::AddLine(size_t begin, size_t end) {
         width += Advance(_text.letters[i]);
         if (_text.letters[i].character != ' ') seen = width;
     }
-    _lines.push_back({begin, end, seen, size * kLineHeight});
-    _size = {std::max(_size.x, seen), _size.y + size * kLineHeight};
+    _lines.push_back({begin, end, seen, size * kLineHeight, left, right});
+    _size = {std::max(_size.x, left + seen + right), _size.y + size * kLineHeight};
 }
 
 // Finds the largest size that fits and breaks the text for it. Instead of the text, the room is made larger.
@@ -113,7 +115,9 @@ void TextLayout::Shrink(Vec2 room) {
     }
     BreakEvenly(room.x / least);
     for (Letter& letter : _text.letters) letter.size *= least;
-    for (Line& line : _lines) line.width *= least, line.height *= least;
+    for (Line& line : _lines) {
+        for (float* length : {&line.width, &line.height, &line.left, &line.right}) *length *= least;
+    }
     _size *= least;
 }
 
@@ -121,7 +125,8 @@ void TextLayout::Place(Vec2 room) {
     float top = (room.y - _size.y) * Share(_style.vertical) + _size.y;
     for (Line& line : _lines) {
         line.bottom = top - line.height;
-        Vec2 pen{(room.x - line.width) * Share(_style.horizontal), line.bottom + line.height * kBaseline / kLineHeight};
+        Vec2 pen{line.left + (room.x - line.left - line.right - line.width) * Share(_style.horizontal),
+                 line.bottom + line.height * kBaseline / kLineHeight};
         Vec2 low{INFINITY, INFINITY}, high{-INFINITY, -INFINITY};
         for (size_t i = line.begin; i < line.end; ++i) {
             Letter& letter = _text.letters[i];
@@ -133,12 +138,34 @@ void TextLayout::Place(Vec2 room) {
             high = {std::max(high.x, area.Max().x), std::max(high.y, area.Max().y)};
         }
         top = line.bottom;
+        AddStripes(line);
         if (low.x > high.x) continue;  // only blanks
         line.area = {low.x, low.y, high.x - low.x, high.y - low.y};
         line.picture = Sprite(Picture::FromDrawing(line.area.Size(), [this, &line](int width, int height) {
             return DrawLetters(std::span(_text.letters).subspan(line.begin, line.end - line.begin), line.area, width,
                                height, _style.outline, _style.outlineColor);
         }));
+    }
+}
+
+void TextLayout::AddStripes(const Line& line) {
+    // Letters side by side share one.
+    const auto add = [](std::vector<Stripe>& stripes, const Letter& letter, Color color, float bottom, float height) {
+        const float begin = letter.place.x, end = begin + Advance(letter);
+        Stripe* last = stripes.empty() ? nullptr : &stripes.back();
+        const bool goesOn = last && last->color == color && last->area.y == bottom && last->area.Max().x > begin - 0.1f;
+        if (goesOn) last->area.width = end - last->area.x;
+        else stripes.push_back({{begin, bottom, end - begin, height}, color});
+    };
+    size_t end = line.end;
+    while (end > line.begin && _text.letters[end - 1].character == ' ') --end;
+    for (size_t i = line.begin; i < end; ++i) {
+        const Letter& letter = _text.letters[i];
+        if (letter.mark.a > 0) add(_marks, letter, letter.mark, line.bottom, line.height);
+        if (letter.struck) {
+            add(_strikes, letter, letter.color, letter.place.y + letter.size * kStrikeHeight,
+                letter.size * kStrikeWidth);
+        }
     }
 }
 
@@ -173,14 +200,16 @@ std::string TextLayout::LinkAt(Vec2 place) const {
 }
 
 void TextLayout::Draw(Painter& painter, const DrawPlace& place) const {
+    const auto at = [&](Rect area) {
+        area.x += place.rect.x;
+        area.y += place.rect.y;
+        return DrawPlace{place.toPixels, area, place.alpha};
+    };
+    for (const Stripe& mark : _marks) painter.FillRect(at(mark.area), mark.color);
     for (const Line& line : _lines) {
-        if (!line.picture) continue;
-        DrawPlace area = place;
-        area.rect = line.area;
-        area.rect.x += place.rect.x;
-        area.rect.y += place.rect.y;
-        painter.DrawSprite(line.picture, area, {});
+        if (line.picture) painter.DrawSprite(line.picture, at(line.area), {});
     }
+    for (const Stripe& strike : _strikes) painter.FillRect(at(strike.area), strike.color);
 }
 
 }  // namespace Engine

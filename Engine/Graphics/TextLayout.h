@@ -56,20 +56,29 @@ class TextLayout {
     struct Line {
         size_t begin, end;  // its letters
         float width, height;
+        float left, right;  // free beside it
         float bottom = 0;
         Rect area;  // what the letters cover, with their outline
         Sprite picture;
     };
 
+    // A piece of a line in one colour.
+    struct Stripe {
+        Rect area;
+        Color color;
+    };
+
     void Break(float maxWidth);
     void BreakEvenly(float maxWidth);
-    void AddLine(size_t begin, size_t end);
+    void AddLine(size_t begin, size_t end, float left, float right);
     void Shrink(Vec2 room);
     void Place(Vec2 room);
+    void AddStripes(const Line& line);
 
     TextStyle _style;
     RichText _text;
     std::vector<Line> _lines;
+    std::vector<Stripe> _marks, _strikes;  // behind the letters and over them
     Vec2 _size;
 };
 

@@ -56,7 +56,7 @@ size_t Receive(const char* data, size_t, size_t size, Transfer* transfer) {
         return size_t{0};
     };
     transfer->received += size;
-    if (transfer->received > Http::kLargestReply) return giveUp("The answer is too large");
+    if (transfer->received > transfer->request.largestReply) return giveUp("The answer is too large");
     try {
         Take(*transfer, {data, size});
     } catch (const std::bad_alloc&) {

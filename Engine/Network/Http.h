@@ -23,6 +23,8 @@ struct HttpRequest {
     HttpHeaders headers;
     std::string body;  // for Post and Put
     int timeout = 0;   // whole seconds until the last byte is there; 0 waits for ever
+    // No more bytes are taken, counted as they are once unpacked. So much JSON is read within a frame or two.
+    size_t largestReply = 512 << 10;
 };
 
 // How a request ended.
@@ -46,8 +48,8 @@ struct HttpReply {
 class Http {
   public:
     using Callback = std::function<void(HttpReply)>;
-    // No answer may have more bytes, counted as they are once unpacked.
-    static constexpr size_t kLargestReply = 4 << 20;
+    // For who asks for a picture.
+    static constexpr size_t kLargestPicture = 4 << 20;
     static void Send(HttpRequest request, Callback callback);
     // Whether somebody waits for an answer.
     static bool IsBusy();

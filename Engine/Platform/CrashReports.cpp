@@ -45,6 +45,7 @@ struct State {
     FixedText<2048> description;  // all of them
     std::array<FixedText<240>, 50> breadcrumbs;
     size_t breadcrumbCount = 0;
+    size_t breadcrumbsShown = breadcrumbs.size();
     std::mutex lock;  // of the breadcrumbs, between threads; a crash does not wait for it
     std::array<struct sigaction, kSignals.size()> former{};
     std::array<char, 64 * 1024> stack;  // the program's own may have run over
@@ -90,7 +91,7 @@ void WriteReport(const State& state, int signal) {
     Put(file, state.description.View());
     Put(file, "\nWhat happened last:\n");
     const size_t count = state.breadcrumbCount, size = state.breadcrumbs.size();
-    for (size_t i = count > size ? count - size : 0; i < count; ++i) {
+    for (size_t i = count - std::min(count, state.breadcrumbsShown); i < count; ++i) {
         Put(file, state.breadcrumbs[i % size].View());
         Put(file, "\n");
     }
@@ -141,7 +142,10 @@ void CrashReports::Start(const std::string& file, const std::string& heading) {
 
 void CrashReports::Describe(const std::string& name, const std::string& value) {
     State& state = GetState();
-    state.lines[name] = value;
+    const auto known = state.lines.find(name);
+    if (value == (known == state.lines.end() ? "" : known->second)) return;
+    if (value.empty()) state.lines.erase(known);
+    else state.lines[name] = value;
     std::string description;
     for (const auto& line : state.lines) description += line.first + ": " + line.second + "\n";
     state.description.Set(description);
@@ -152,6 +156,11 @@ void CrashReports::LeaveBreadcrumb(std::string_view text) {
     const std::lock_guard lock(state.lock);
     state.breadcrumbs[state.breadcrumbCount % state.breadcrumbs.size()].Set(text);
     ++state.breadcrumbCount;
+}
+
+void CrashReports::ShowBreadcrumbs(int count) {
+    State& state = GetState();
+    state.breadcrumbsShown = static_cast<size_t>(std::clamp(count, 0, static_cast<int>(state.breadcrumbs.size())));
 }
 
 std::optional<std::string> CrashReports::TakeLast(const std::string& file) {

@@ -15,6 +15,9 @@ struct FirebaseApp {
         NextFrame([callback = std::move(callback)] { callback(dependencyStatus); });
     }
 
+    // Whether it may take anything that it is told.
+    static inline bool isDataCollectionEnabled = true;
+
     // Tests may change it.
     static inline std::string dependencyStatus = "Available";
 };

@@ -94,12 +94,27 @@ void NotificationServer::Show(const Notification& notification) {
     if (!Connect()) return;
     const std::string& program = Product::Current().name;
     uint32_t& number = shown[notification.id];
+    const std::string icon = AddressOf(notification.icon), smallIcon = AddressOf(notification.smallIcon);
+    const auto sound = notification.sound.empty() ? std::nullopt : Assets::Find("Sounds/" + notification.sound);
+
+    sd_bus_message* call = nullptr;
+    if (sd_bus_message_new_method_call(bus, &call, kServer, kPath, kServer, "Notify") < 0) return;
     // What a click does is called "default", and a server may show the program's name for it.
-    constexpr int kActionTexts = 2, kHints = 0, kUsualTime = -1;
-    sd_bus_call_method_async(bus, nullptr, kServer, kPath, kServer, "Notify", OnShown, &number, "susssasa{sv}i",
-                             program.c_str(), number, AddressOf(notification.icon).c_str(), notification.title.c_str(),
-                             Escaped(notification.text).c_str(), kActionTexts, "default", program.c_str(), kHints,
-                             kUsualTime);
+    constexpr int kActionTexts = 2, kUsualTime = -1;
+    sd_bus_message_append(call, "susssas", program.c_str(), number, (smallIcon.empty() ? icon : smallIcon).c_str(),
+                          notification.title.c_str(), Escaped(notification.text).c_str(), kActionTexts, "default",
+                          program.c_str());
+    sd_bus_message_open_container(call, SD_BUS_TYPE_ARRAY, "{sv}");
+    if (!smallIcon.empty() && !icon.empty()) sd_bus_message_append(call, "{sv}", "image-path", "s", icon.c_str());
+    if (sound) {
+        const std::string file = std::filesystem::absolute(*sound).string();
+        sd_bus_message_append(call, "{sv}", "sound-file", "s", file.c_str());
+    }
+    if (notification.alertsOnce && number != 0) sd_bus_message_append(call, "{sv}", "suppress-sound", "b", 1);
+    sd_bus_message_close_container(call);
+    sd_bus_message_append(call, "i", kUsualTime);
+    sd_bus_call_async(bus, nullptr, call, OnShown, &number, 0);
+    sd_bus_message_unref(call);
 }
 
 void NotificationServer::TakeBackAll() {

@@ -15,6 +15,10 @@ struct Notification {
     std::string text;
     std::string icon;     // a sprite by its path
     TimeSpan repetition;  // how long until it comes again; 0: it comes once
+
+    std::string smallIcon;    // another sprite, where the desktop shows two
+    std::string sound;        // a file of Assets/Sounds; the desktop's own when there is none
+    bool alertsOnce = false;  // coming again it makes no sound
 };
 
 // Tells the player something while he does not look at the program: it is minimised, or he works in another window.

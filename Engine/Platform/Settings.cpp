@@ -9,21 +9,33 @@ namespace Engine {
 
 static constexpr const char* kFile = "settings.json";
 
-void Settings::Read(const std::string& name, const Detail::Form& form, void* value) {
+void Settings::Check(const std::string& name, const Kind& kind, const void* value) {
+    try {
+        kind.check(value);
+    } catch (const std::exception& error) {
+        throw FormatError(name + ": " + error.what());
+    }
+}
+
+void Settings::Read(const std::string& name, const Kind& kind, void* value) {
     const std::string path = Assets::Path(kFile);
     try {
-        const bool found = Detail::ReadMember(ReadFile(path).value_or(""), name, form, value, Detail::Unknown::Refuse);
+        const std::string text = ReadFile(path).value_or("");
+        const bool found = Detail::ReadMember(text, name, kind.form, value, Detail::Unknown::Refuse);
         if (!found) throw FormatError(name + ": there is no such setting");
+        Check(name, kind, value);
     } catch (const FormatError& error) {
         throw ContentError(path + ": " + error.what());
     }
 }
 
-bool Settings::ReadOwn(const std::string& name, const Detail::Form& form, void* value) {
+bool Settings::ReadOwn(const std::string& name, const Kind& kind, void* value) {
     const std::string path = Folders::Configuration() + "/" + kFile;
     try {
         const auto text = ReadFile(path);
-        return text && Detail::ReadMember(*text, name, form, value, Detail::Unknown::Skip);
+        if (!text || !Detail::ReadMember(*text, name, kind.form, value, Detail::Unknown::Skip)) return false;
+        Check(name, kind, value);
+        return true;
     } catch (const std::exception& error) {
         Log::Error("{0}: {1}. The program's own setting is used.", path, error.what());
         return false;

@@ -11,21 +11,34 @@ namespace Engine {
 //
 //     struct MapSettings { std::string host; float timeout = 5; ... };
 //     const auto settings = Settings::Get<MapSettings>("map");
+//
+// A record whose fields can be of the right type and still make no sense has a function Check() const, which throws
+// then.
 class Settings {
   public:
-    // A record or plain value. An unreadable one throws an error that names file and field; one that the player spoiled
-    // is logged, and the shipped one stands.
+    // A record or plain value. One that is unreadable or makes no sense throws an error that names file and field;
+    // if it is the player's, that is logged, and the shipped one stands.
     template <class T>
     static T Get(const std::string& name) {
+        const Kind kind{Detail::kForm<T>, [](const void* value) {
+                            if constexpr (requires(const T& record) { record.Check(); }) {
+                                static_cast<const T*>(value)->Check();
+                            }
+                        }};
         T value{};
-        Read(name, Detail::kForm<T>, &value);
+        Read(name, kind, &value);
         T changed = value;
-        return ReadOwn(name, Detail::kForm<T>, &changed) ? changed : value;
+        return ReadOwn(name, kind, &changed) ? changed : value;
     }
 
   private:
-    static void Read(const std::string& name, const Detail::Form& form, void* value);
-    static bool ReadOwn(const std::string& name, const Detail::Form& form, void* value);
+    struct Kind {
+        const Detail::Form& form;
+        void (*check)(const void* value);
+    };
+    static void Read(const std::string& name, const Kind& kind, void* value);
+    static bool ReadOwn(const std::string& name, const Kind& kind, void* value);
+    static void Check(const std::string& name, const Kind& kind, const void* value);
 };
 
 }  // namespace Engine

@@ -114,6 +114,12 @@ const ShopProduct& Shop::Need(const std::string& id) const {
     throw InvalidArgument("the shop does not sell \"" + id + "\"");
 }
 
+std::optional<bool> Shop::IsSubscribed(const std::string& id) const {
+    const ShopProduct* product = Find(id);
+    if (!product || product->offer.type != ShopProductType::Subscription) return std::nullopt;
+    return _purchases.paid.contains(id);
+}
+
 // The counter
 
 void Shop::Buy(const std::string& id) {

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -63,6 +64,8 @@ class Shop {
     Event<const ShopProduct&> OnPurchase;
     Event<const ShopProduct&, PurchaseFailure> OnPurchaseFailed;
     Event<const ShopProduct&> OnDeferred;
+    // For shops that players also enter from outside of the program. This one has no such door.
+    Event<const ShopProduct&> OnPromotionalPurchase;
 
     // Opens the shop for these products, then delivers what is still open.
     void Open(std::vector<ShopOffer> offers);
@@ -76,6 +79,8 @@ class Shop {
     void Restore(std::function<void(bool success)> callback);
 
     const PurchaseRecords& Purchases() const { return _purchases; }
+    // Nothing for what is not sold as a subscription. Here one that was paid for never ends.
+    std::optional<bool> IsSubscribed(const std::string& id) const;
 
     ShopScript script;
 

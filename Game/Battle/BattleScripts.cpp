@@ -15,6 +15,7 @@
 #include "Game/Battle/Heroes/StormcallerCollisionController.h"
 #include "Game/Battle/StageEnd/KeyAnimationExit.h"
 #include "Game/Battle/Views/EnemyViewController.h"
+#include "Game/Battle/Views/FilledSpriteRenderer.h"
 #include "Game/Battle/Views/FloatingTextManager.h"
 #include "Game/Battle/Views/Painter.h"
 #include "Game/Battle/Volley/HeroUnitViewController.h"
@@ -30,7 +31,7 @@ void RegisterBattleScripts() {
                             UnitCollisionController, EnemyCollisionController>();
     Engine::RegisterScripts<HotshotCollisionController, JuggernautCollisionController, KamikazeCollisionController,
                             NinjaCollisionController, PoisonIvyCollisionController, StormcallerCollisionController>();
-    Engine::RegisterScripts<MageInstanceParent, HatPlacerOnMage, KeyAnimationExit>();
+    Engine::RegisterScripts<MageInstanceParent, HatPlacerOnMage, KeyAnimationExit, FilledSpriteRenderer>();
     Engine::Physics::SetLayers({{"Unit", "EnemySoft"},
                                 {"Unit", "Wall"},
                                 {"HeroUnit", "EnemySoft"},

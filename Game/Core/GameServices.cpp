@@ -6,6 +6,7 @@
 #include "Framework/Services/Attribution/IAttributionService.h"
 #include "Framework/Services/Compliance/IComplianceService.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Framework/Services/ServerTime/ServerTime.h"
 #include "Framework/Services/StoreSystem/IPurchaseHandlerService.h"
 #include "Framework/Services/StoreSystem/IStore.h"
 #include "Framework/Services/User/IUserService.h"
@@ -28,6 +29,7 @@ IUserService& GameServices::GetUser() { return Get<IUserService>(); }
 IAnalyticsService& GameServices::GetAnalytics() { return Get<IAnalyticsService>(); }
 IComplianceService& GameServices::GetComplianceService() { return Get<IComplianceService>(); }
 IAttributionService& GameServices::GetAttributionService() { return Get<IAttributionService>(); }
+ServerTime& GameServices::GetServerTime() { return Get<ServerTime>(); }
 IMusicAudio& GameServices::GetAudioService() { return Get<IMusicAudio>(); }
 INotification& GameServices::GetNotifications() { return Get<INotification>(); }
 IPurchaseHandlerService& GameServices::GetPurchaseHandlerService() { return Get<IPurchaseHandlerService>(); }

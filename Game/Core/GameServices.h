@@ -8,6 +8,7 @@ class IComplianceService;
 class IPurchaseHandlerService;
 class IStore;
 class IUserService;
+class ServerTime;
 namespace Services::Persistence {
 class IPersistencyService;
 }
@@ -20,8 +21,8 @@ class IMusicAudio;
 class INotification;
 class IReviewRequestService;
 
-// Gives the services to the game, each by its interface. One that is not there throws. A service that has no interface
-// is found by its own Instance().
+// Gives the services to the game, each by its interface. One that is not there throws. The game's own services that
+// have no interface are found by their own Instance().
 class GameServices {
   public:
     static Framework::Services::Persistence::IPersistencyService& GetDB();
@@ -29,6 +30,7 @@ class GameServices {
     static Framework::IAnalyticsService& GetAnalytics();
     static Framework::IComplianceService& GetComplianceService();
     static Framework::IAttributionService& GetAttributionService();
+    static Framework::ServerTime& GetServerTime();
     static IMusicAudio& GetAudioService();
     static INotification& GetNotifications();
     static Framework::IPurchaseHandlerService& GetPurchaseHandlerService();

@@ -3,9 +3,13 @@
 #include <algorithm>
 #include <cmath>
 #include <string_view>
+#include <utility>
 
 #include "Engine/Core/Numbers.h"
 #include "Engine/Core/Text.h"
+#include "Engine/Graphics/Camera.h"
+#include "Engine/Graphics/Pixels.h"
+#include "Engine/Graphics/Screen.h"
 #include "Engine/Platform/Desktop.h"
 #include "Engine/Platform/Device.h"
 #include "Engine/Platform/Settings.h"
@@ -81,6 +85,12 @@ int GetMaxForRange(int range, int center) {
     return static_cast<int>(std::ceil(static_cast<float>(center) + static_cast<float>(range - 1) * 0.5f));
 }
 
+Engine::Rect GetScreen(const Engine::Camera& camera, float depth) {
+    const Engine::Vec2 screen = Engine::Screen::Size();
+    const float width = 2 * camera.halfHeight * screen.x / screen.y;
+    return {camera.center.x - width / 2, depth, width, 0};
+}
+
 bool Approximately(float a, float b, float threshold) { return std::fabs(a - b) <= threshold; }
 
 std::string ColorToHex(const Engine::Color& color) {
@@ -95,6 +105,9 @@ std::string ColorToHex(const Engine::Color& color) {
 Engine::Color HexToColor(const std::string& hex) {
     return Engine::Color::FromHex(static_cast<uint32_t>(std::stoul(hex.substr(0, 6), nullptr, 16)) << 8 | 0xFF);
 }
+
+Engine::Sprite CreateDefaultSpriteFromTexture(Engine::Pixels texture) { return Engine::Sprite::Of(std::move(texture)); }
+Engine::Sprite GetEmptySprite() { return Engine::Sprite::Of(Engine::Pixels(1, 1)); }
 
 bool HasSupport() { return !Engine::Settings::Get<std::string>("supportMail").empty(); }
 

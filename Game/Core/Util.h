@@ -7,6 +7,12 @@
 
 #include "Engine/Core/DateTime.h"
 #include "Engine/Core/Geometry.h"
+#include "Engine/Graphics/Sprite.h"
+
+namespace Engine {
+class Pixels;
+struct Camera;
+}  // namespace Engine
 
 // Small helpers that the whole game shares.
 namespace ZazaVediv::Plonko::Util {
@@ -38,10 +44,17 @@ Engine::Vec3 GetPositionForGridIndex(int x, int y, float left, float top, float 
 // The first and the last of so many neighbours around the centre.
 int GetMinForRange(int range, int center);
 int GetMaxForRange(int range, int center);
+// What the camera sees at that depth, from above: it looks straight on, so nothing reaches further into the depth.
+Engine::Rect GetScreen(const Engine::Camera& camera, float depth);
 bool Approximately(float a, float b, float threshold);
 // "FF8000"; without alpha.
 std::string ColorToHex(const Engine::Color& color);
 Engine::Color HexToColor(const std::string& hex);
+
+// Shows the whole of it.
+Engine::Sprite CreateDefaultSpriteFromTexture(Engine::Pixels texture);
+// One unit that nothing is seen of.
+Engine::Sprite GetEmptySprite();
 
 // Whether there is somebody to write to.
 bool HasSupport();

@@ -16,6 +16,7 @@
 #include "Game/Interface/Clouds.h"
 #include "Game/Interface/DataBinding/ListBinding.h"
 #include "Game/Interface/IndicatorPanel.h"
+#include "Game/Interface/Map/MapGateAnimator.h"
 #include "Game/Interface/Map/SagaMapController.h"
 #include "Game/Interface/Map/SagaMapMenu.h"
 #include "Game/Interface/Map/SagaMapPoint.h"
@@ -80,7 +81,7 @@ void RegisterInterfaceScripts() {
     Engine::RegisterScripts<ShareMenu, ShareContent, StageCompleteShareImage, EarnBadgeShareImage, LabPopupShareImage,
                             AcademyPopupShareImage>();
     // The map of all stages
-    Engine::RegisterScripts<SagaMapMenu, SagaMapController, SagaMapRegion, SagaMapPoint>();
+    Engine::RegisterScripts<SagaMapMenu, SagaMapController, SagaMapRegion, SagaMapPoint, MapGateAnimator>();
     // The player's own
     Engine::RegisterScripts<HatSelectPopup, HatSelectListItem, LanguagePopUp, CreditsMenu, NameChangePopup,
                             SettingsMenu, UserIdDisplayer, VersionController>();

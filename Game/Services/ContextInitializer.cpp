@@ -40,6 +40,12 @@ std::shared_ptr<Framework::ICrashReporterAdapterOptions> CrashReporterOptions(co
 
 }  // namespace
 
+void ServiceKeys::Check() const {
+    for (const auto& [name, key] : Engine::FromJson<Texts>(Engine::ToJson(*this))) {
+        if (key.empty()) throw Engine::FormatError(name + ": it is empty");
+    }
+}
+
 ServiceKeys ServiceKeys::Get() { return Engine::Settings::Get<ServiceKeys>("services"); }
 
 void ContextInitializer::Initialize() {

@@ -20,6 +20,8 @@ struct ServiceKeys {
     FIELDS(ServiceKeys, applicationId, adjustAppToken, appsFlyerDevKey, tarvoAppId, admobAppId, appLovinSdkKey,
            bugsnagApiKey)
 
+    // None may be empty.
+    void Check() const;
     static ServiceKeys Get();
 };
 

@@ -13,6 +13,7 @@
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Loop/Interlude.h"
+#include "Engine/Platform/Desktop.h"
 #include "Engine/Platform/Device.h"
 #include "Engine/Platform/PreferenceStore.h"
 #include "Engine/Scene/Scene.h"
@@ -91,6 +92,7 @@ TEST_F(AdsTestMenuTest, ARewardedAdIsDrivenFromItsMakingToItsEnd) {
     EXPECT_FALSE(CanPress("createButton"));
     Press("precacheButton");
     EXPECT_EQ(Dialog(), "Ad loaded.");
+    EXPECT_TRUE(Object("brandedHud").IsActive()) << "the picture that comes with the offer";
     Press("okButton");
     EXPECT_EQ(Dialog(), "");
 
@@ -156,6 +158,15 @@ TEST_F(AdsTestMenuTest, CustomContentIsListedAndClicked) {
     EXPECT_NE(TextIn("jsonLabel").find("picture"), std::string::npos);
     Press("trackButton");
     EXPECT_NE(calls.find("trackClickedCustomContent(house-1, https://example.org/)"), calls.npos);
+
+    bool opens = true;
+    ::Engine::Desktop::opener = [&](const std::string&) { return opens; };
+    Press("handleButton");
+    EXPECT_EQ(TextIn("toasts"), "Successfully handled click: https://example.org/");
+    RunFrames(180);
+    opens = false;
+    Press("handleButton");
+    EXPECT_EQ(TextIn("toasts"), "Failed to handle click: https://example.org/");
 }
 
 TEST_F(AdsTestMenuTest, SlotsThatTestersAddAreKept) {

@@ -4,6 +4,11 @@
 #include "Debug/ClassUtils.h"
 #include "Debug/MockStoreProvider.h"
 #include "Debug/ScoreManager.h"
+#include "Debug/WebStoreHooks.h"
+#include "Engine/Platform/AppLinks.h"
+#include "Framework/Core/Context.h"
+#include "Framework/Core/ContextBuilder.h"
+#include "Framework/Services/GiftsAndOffers/CRMRecords.h"
 #include "Game/Services/StoreConfig.h"
 #include "Tests/Support/LogWatch.h"
 #include "Tests/Support/TestServices.h"
@@ -51,6 +56,8 @@ namespace {
 struct ClosedStore : Framework::IStoreService {
     bool Initialized() const override { return false; }
     std::vector<Framework::StoreProduct> Products() const override { return {}; }
+    Framework::StoreSubscriptionInfo GetSubscriptionInfo(const std::string&) const override { return {}; }
+    void SetCustomServerRevenueEventPropertiesFieldsSetter(RevenueFieldsSetter) override {}
     void Initialize(const std::vector<Framework::StoreProductDefinition>&) override {}
     void Purchase(const std::string&) override {}
     void WithdrawPurchase(const std::string&) override {}
@@ -65,12 +72,38 @@ TEST(ClassUtilsTest, PutsOtherServicesBehindThePurchaseHandler) {
     ClosedStore store;
     Framework::PurchaseHandlerService handler;
     EXPECT_FALSE(Ref::GetStoreService(handler) || Ref::GetPersistencyService(handler));
+    EXPECT_THROW(Ref::GetField<Framework::IStoreService>(handler, "_persistencyService"), Engine::InvalidArgument);
     Ref::SetStoreService(handler, &store);
     Ref::SetPersistencyService(handler, &services.db);
     services.db.SetString(Ref::GetPurchaseHandlerPersistencyKey(), R"({"purchaseInfoList":[{"ProductId":"hat"}]})");
     handler.Awake();
     EXPECT_TRUE(handler.Commit("hat"));
     EXPECT_FALSE(services.db.HasKey(Ref::GetPurchaseHandlerPersistencyKey()));
+}
+
+TEST(WebStoreHooksTest, PlayTheWebStore) {
+    Framework::ContextBuilder::Create()
+        .BeginContext("ctx/qwebstoreservice")
+        .PutData("Host", std::vector<std::string>{"shop.example"})
+        .PutData("TarvoAppId", " 12 ")
+        .EndContext()
+        .BeginContext("ctx/crmservice");
+    std::string heard;
+    const auto links = Engine::AppLinks::OnOpened.Subscribe(nullptr, [&](const std::string& link) { heard = link; });
+    Plonko::Debug::WebStoreHooks::SimulateBounce();
+    EXPECT_TRUE(heard.starts_with("https://shop.example/store-open/12?duuid=")) << heard;
+
+    int amount = 0;
+    const auto give = [&](const std::vector<Framework::RedeemGiftData>& gifts) {
+        for (const auto& gift : gifts) amount += gift.amount;
+        return true;
+    };
+    Framework::Context::GetInstance().PutData("ctx/crmservice", "redeemgiftimpl",
+                                              Framework::RedeemGiftImplementation(give), true);
+    Plonko::Debug::WebStoreHooks::SimulatePurchaseCompleted();
+    EXPECT_EQ(heard, "https://shop.example/store-return/12");
+    EXPECT_EQ(amount, 6);
+    Framework::Context::Destroy();
 }
 
 namespace {

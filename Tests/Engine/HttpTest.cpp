@@ -169,15 +169,17 @@ TEST_F(HttpTest, NeverLeavesASecureServerForAnOpenOne) {
 }
 
 TEST_F(HttpTest, AnAnswerThatIsTooLargeEndsOnlyItsRequest) {
-    backend.Answer("/fits", {.body = std::string(Http::kLargestReply - 1000, ' ')});
-    backend.Answer("/bomb", {.body = std::string(4 * Http::kLargestReply, ' ')});  // packed to a thousandth
-    EXPECT_EQ(Ask({.url = backend.Url() + "/fits"}).body.size(), Http::kLargestReply - 1000);
+    const size_t largest = HttpRequest().largestReply;
+    backend.Answer("/fits", {.body = std::string(largest - 1000, ' ')});
+    backend.Answer("/bomb", {.body = std::string(4 * largest, ' ')});  // packed to a thousandth
+    EXPECT_EQ(Ask({.url = backend.Url() + "/fits"}).body.size(), largest - 1000);
+    EXPECT_EQ(Ask({.url = backend.Url() + "/bomb", .largestReply = 5 * largest}).body.size(), 4 * largest);
     const HttpReply bomb = Ask({.url = backend.Url() + "/bomb"});
     EXPECT_EQ(bomb.headers.at("Content-Encoding"), "gzip");
     EXPECT_EQ(bomb.result, HttpResult::DataError);
     EXPECT_EQ(bomb.error, "The answer is too large");
 
-    largestPiece = Http::kLargestReply / 4;
+    largestPiece = largest / 4;
     const HttpReply reply = Ask({.url = backend.Url() + "/fits"});
     largestPiece = SIZE_MAX;
     EXPECT_EQ(reply.result, HttpResult::DataError);

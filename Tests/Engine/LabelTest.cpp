@@ -47,14 +47,16 @@ class LabelTest : public testing::Test {
     Label* label = nullptr;
 };
 
-// A text as its letters show it: "b" for bold, "r" for red, a link's id and the size stand before the first letter that
-// has them.
+// A text as its letters show it: "b" for bold, "s" for struck, "r" for red, "m" for marked in red, a link's id and the
+// size stand before the first letter that has them.
 std::string Shown(std::string_view markup) {
     const RichText text(markup, 40, {}, false);
     std::string shown, last;
     for (const Letter& letter : text.letters) {
         std::string look = letter.bold ? "b" : "";
+        if (letter.struck) look += "s";
         if (letter.color == Color{1, 0, 0, 1}) look += "r";
+        if (letter.mark == Color{1, 0, 0, 1}) look += "m";
         if (letter.link >= 0) look += text.links[letter.link];
         if (letter.size != 40) look += Text::Of(letter.size);
         if (look != last) shown += "[" + look + "]";
@@ -74,9 +76,10 @@ TEST_F(LabelTest, TagsChangeTheLookUntilTheyEndAndOthersAreShown) {
         {"<color=#ff0000>a<color=#ffffff>b</color>c</color>d", "[r]a[]b[r]c[]d"},
         {"<size=50>a<size=+4>b</size><size=-20>c</size></size>d", "[50]a[54]b[30]c[]d"},
         {"<link=\"terms\">a</link> b", "[terms]a[] b"},
+        {"<s>a<mark=#ff0000>b</s>c</mark>d", "[s]a[sm]b[m]c[]d"},
         {"1 < 2 > 0 <3", "1 < 2 > 0 <3"},
-        {"</b><i>a</i><color=red>b<color=#12>c<size=x>d<link=>",
-         "</b><i>a</i><color=red>b<color=#12>c<size=x>d<link=>"},
+        {"</b><i>a</i><color=red>b<color=#12>c<size=x>d<link=><margin=em>",
+         "</b><i>a</i><color=red>b<color=#12>c<size=x>d<link=><margin=em>"},
         {"\xC3(<", "\xEF\xBF\xBD(<"},
     };
     for (const auto& [markup, shown] : cases) EXPECT_EQ(Shown(markup), shown) << markup;
@@ -129,6 +132,41 @@ TEST_F(LabelTest, TheTextLiesWhereItsAlignmentSays) {
     label->outline = 10;
     label->outlineColor = {1, 1, 1, 1};
     EXPECT_NEAR(Seen().width, middle.width + 20, 3);
+}
+
+TEST_F(LabelTest, TagsKeepLinesAwayFromTheSides) {
+    label->horizontal = HorizontalAlign::Left;
+    const struct {
+        const char* text;
+        float x;
+    } cases[] = {
+        {"HH", -300},
+        {"<indent=10%>HH", -240},
+        {"<indent=10%>HH<br><indent=10%>HH", -240},
+        {"<indent=10%><indent=10%>HH", -180},
+        {"<margin=5em>HH", -100},
+        {"<margin=5em><indent=30>HH", -70},
+    };
+    for (const auto& each : cases) {
+        label->text = each.text;
+        EXPECT_NEAR(Seen().x, each.x, 6) << each.text;
+    }
+    const auto lines = [this](const char* text) {
+        label->text = text;
+        return std::lround(label->MeasuredSize(600).y / 48);
+    };
+    EXPECT_EQ(lines("HHHHH HHHHH HHHHH"), 1);
+    EXPECT_EQ(lines("<margin=5em>HHHHH HHHHH HHHHH"), 3);
+}
+
+TEST_F(LabelTest, MarksLieBehindLettersAndStrikesOverThem) {
+    label->text = "<mark=#ffffff><color=#000000>.  .</color></mark> ";
+    const Rect mark = Seen();
+    EXPECT_NEAR(mark.height, 48, 3);
+    EXPECT_NEAR(mark.width, label->MeasuredSize().x, 3);
+    label->text = "<s>   </s>.";
+    EXPECT_NEAR(Seen().width, label->MeasuredSize().x, 8);
+    EXPECT_LT(Seen().height, 20);
 }
 
 TEST_F(LabelTest, AutoSizeTakesTheLargestThatFits) {

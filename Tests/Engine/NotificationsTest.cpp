@@ -62,6 +62,20 @@ TEST_F(NotificationsTest, AMessageComesAtItsTimeWhileThePlayerLooksElsewhere) {
     EXPECT_EQ(After(4000), Texts{"close 1"});
 }
 
+TEST_F(NotificationsTest, TheDesktopHearsHowAMessageLooksAndSounds) {
+    Loop::Focus(false);
+    Notifications::Schedule({.id = 1,
+                             .title = "A",
+                             .icon = "UI/Close",
+                             .repetition = TimeSpan::Hours(1),
+                             .smallIcon = "UI/Gear",
+                             .sound = "bossnear.wav",
+                             .alertsOnce = true},
+                            {});
+    EXPECT_EQ(After(0), Texts{"show 0 A:  image-path sound-file"});
+    EXPECT_EQ(After(3600), Texts{"show 1 A:  image-path sound-file suppress-sound"});
+}
+
 TEST_F(NotificationsTest, AfterALongSleepOneMessageComesAndLeavesWithThePlayersReturn) {
     for (const int day : {1, 7, 3}) {
         Notifications::Schedule({.id = day, .title = std::to_string(day), .text = "days"}, TimeSpan::Days(day));

@@ -103,6 +103,9 @@ namespace {
 struct Host {
     std::string name;
     int port = 80;
+    void Check() const {
+        if (port == 0) throw InvalidArgument("nobody listens at port 0");
+    }
     FIELDS(Host, name, port)
 };
 }  // namespace
@@ -113,7 +116,8 @@ TEST(Settings, ThePlayersFileChangesWhatItNames) {
     Folders::KeepAllIn(folder / "own");
     const std::string shipped = folder / "shipped/settings.json", own = folder / "own/settings.json";
     ReplaceFile(shipped,
-                R"({"map": {"name": "a.example", "port": 443}, "key": "k", "bad": {"port": "x"}, "odd": {"prot": 1}})");
+                R"({"map": {"name": "a.example", "port": 443}, "key": "k", "bad": {"port": "x"}, "odd": {"prot": 1},)"
+                R"("senseless": {"port": 0}})");
     EXPECT_EQ(Settings::Get<std::string>("key"), "k");
     EXPECT_EQ(Settings::Get<Host>("map").port, 443);
 
@@ -125,12 +129,16 @@ TEST(Settings, ThePlayersFileChangesWhatItNames) {
     ReplaceFile(own, R"({"map": {"name": "localhost", "port": true}})");
     EXPECT_EQ(Settings::Get<Host>("map").name, "a.example");
     EXPECT_TRUE(log.Contains(own + ": map: port: expected a number"));
+    ReplaceFile(own, R"({"map": {"port": 0}})");
+    EXPECT_EQ(Settings::Get<Host>("map").port, 443);
+    EXPECT_TRUE(log.Contains(own + ": map: nobody listens at port 0. The program's own setting is used."));
 
     const struct {
         const char* setting;
         const char* message;
     } cases[] = {{"bad", ": bad: port: expected a number"},
                  {"odd", ": odd: prot: there is no such field"},
+                 {"senseless", ": senseless: nobody listens at port 0"},
                  {"none", ": none: there is no such setting"}};
     for (const auto& each : cases) {
         try {

@@ -78,6 +78,16 @@ TEST_F(ShopTest, APurchaseIsDeliveredAtEveryStartUntilItIsConfirmed) {
     EXPECT_EQ(shop->Purchases().paid.at(kPack), 2);
 }
 
+TEST_F(ShopTest, ASubscriptionThatWasPaidForGoesOn) {
+    EXPECT_EQ(shop->IsSubscribed(kNoAds), std::nullopt);
+    shop->Open({{kNoAds, kNoAds, ShopProductType::Subscription}});
+    RunFrames(2);
+    EXPECT_EQ(shop->IsSubscribed(kNoAds), false);
+    HeardOfBuying(kNoAds);
+    shop->Confirm(kNoAds);
+    EXPECT_EQ(shop->IsSubscribed(kNoAds), true);
+}
+
 TEST_F(ShopTest, WhatIsBoughtForGoodIsBoughtOnceAndCanBeRestored) {
     HeardOfBuying(kNoAds);
     shop->Confirm(kNoAds);

@@ -16,6 +16,7 @@
 #include "Framework/Core/Start/KGAppConfig.h"
 #include "Framework/Core/Threading/FrameControlledTaskManager.h"
 #include "Framework/Services/Analytics/AnalyticsImplementationEvent.h"
+#include "Framework/Services/Analytics/AttributionProviders.h"
 #include "Framework/Services/Analytics/Client/Event.h"
 #include "Framework/Services/Analytics/Client/KAConfig.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
@@ -23,6 +24,7 @@
 #include "LocalBackend/LocalBackend.h"
 #include "Tests/Support/LogWatch.h"
 #include "Tests/Support/NobodyAsks.h"
+#include "Tests/Support/PrivacyStub.h"
 #include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TemporaryFolder.h"
 
@@ -59,20 +61,6 @@ struct Probe : IAnalyticsAdapter {
     bool ready;
     bool isBroken = false;
     EventData last;
-};
-
-struct PrivacyStub : AbstractService, IHBRLCoreComplianceService {
-    bool Initialized() const override { return true; }
-    IHBRLPersonalDataAccessService* PersonalDataAccessService() const override { return nullptr; }
-    bool IsIDFAAccessAuthorized() const override { return true; }
-    bool IsAppleAppTrackingSupportedOnCurrentDevice() const override { return asks; }
-    bool IsAppleAppTrackingTransparencyConsentAuthorized() const override { return !asks; }
-    bool IsAppleAppTrackingTransparencyConsentDeniedOrRestricted() const override { return false; }
-    AppTrackingAuthorizationStatus AppleAppTrackingTransparencyUserConsentStatus() const override { return status; }
-    bool IsAppleAppTrackingTransparencyOnBoardingDisplayedOnAppStartBefore() const override { return false; }
-
-    bool asks = false;
-    AppTrackingAuthorizationStatus status = AppTrackingAuthorizationStatus::NotDetermined;
 };
 
 struct NoPersonalData : AbstractService, IHBRLPersonalDataAccessService {
@@ -176,6 +164,46 @@ TEST_F(AnalyticsServiceTest, TheAttributionAdapterWaitsForThePlayersAge) {
     compliance->OnAgeGateVerified.Raise();
     privacy->OnAppleAppTrackingTransparencyConsentChanged.Raise(privacy->status);
     EXPECT_EQ(Taken(), "");
+}
+
+// The configuration may leave him out where the platform asks about tracking, and in the editor.
+TEST(AttributionProviders, ThePartnerOfTheFirstLaunchStaysUntilThereIsANewerOne) {
+    const auto since = [](int year) { return Engine::DateTime({year}, Engine::DateTime::Kind::Utc); };
+    const std::vector<AttributionProvider> known = {{"new", since(2021)}, {"old", since(2018)}, {"twin", since(2021)}};
+    const struct {
+        const char *requested, *stored;
+        bool isOlderForced;
+        const char* chosen;
+    } choices[] = {
+        {"old", "", false, "old"},    {"unheard of", "", false, "new"}, {"new", "old", false, "new"},
+        {"old", "new", false, "new"}, {"old", "new", true, "old"},      {"twin", "new", true, "new"},
+    };
+    const LogWatch log;
+    for (const auto& each : choices) {
+        EXPECT_EQ(AttributionProvider::Choose(each.requested, each.stored, each.isOlderForced, known), each.chosen)
+            << each.requested << " after " << each.stored;
+    }
+    EXPECT_EQ(AttributionProvider::Choose("Other", "", false), "AppsFlyer");
+
+    using Mode = ATTAttributionAdapterRunMode;
+    using enum AttributionAdapterKind;
+    const struct {
+        Mode mode;
+        Platform platform;
+        bool isAuthorized;
+        AttributionAdapterKind kind;
+    } kinds[] = {
+        {Mode::Normal, Platform::Ios, false, Partner},
+        {Mode::Off, Platform::Ios, true, Partner},
+        {Mode::Off, Platform::Ios, false, None},
+        {Mode::RunOffline, Platform::Ios, true, None},
+        {Mode::RunDisabled, Platform::Editor, true, Mock},
+        {Mode::Normal, Platform::Editor, true, Partner},
+        {Mode::RunDisabled, Platform::Android, false, Partner},
+    };
+    for (const auto& each : kinds) {
+        EXPECT_EQ(ChooseAttributionAdapter(each.mode, each.platform, each.isAuthorized), each.kind) << &each - kinds;
+    }
 }
 
 TEST_F(AnalyticsServiceTest, TheConfigurationNamesWhereEventsWait) {

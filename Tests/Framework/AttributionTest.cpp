@@ -132,7 +132,10 @@ TEST(Attribution, TheNumberTellsStartsAndPurchases) {
     EXPECT_EQ(run(15, false), "");
     EXPECT_EQ(run({}, false), "");
 
+    const LogWatch log;
+    Logger::Of<AttributionManager>().SetLevel(LogLevel::Debug);
     const auto map = AttributionManager::GetAttributionEventMap();
+    EXPECT_TRUE(log.Contains("         >3.99$          1               11             0001   110001         49 \n"));
     ASSERT_EQ(map.size(), 64u);
     EXPECT_EQ(map[0], std::pair(std::string("f6e0c134-47f3-4b02-b86b-2070fbb126f3"), 0));
     EXPECT_EQ(map[49], std::pair(std::string("RevenueGt399_1"), 49));

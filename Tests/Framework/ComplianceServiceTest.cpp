@@ -34,6 +34,7 @@
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
 #include "Framework/Services/Compliance/Dialogs/ShowMyDataDialog.h"
+#include "Framework/Services/Compliance/IPolicyChangeNotificationViewController.h"
 #include "Framework/Services/Compliance/Translator.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
 #include "Framework/Services/PublicApi/QApiService.h"
@@ -678,6 +679,7 @@ TEST_F(ComplianceServiceTest, DialogsSpeakTheLanguageThatThePlayerChose) {
         return std::ranges::any_of(some,
                                    [&](const std::string& text) { return text != "OK" && others.contains(text); });
     };
+    Engine::Localisation::SetLanguage("English");
     const auto english = texts(DialogType::Notice);
     Engine::Localisation::SetLanguage("German");
     EXPECT_FALSE(meet(texts(DialogType::Notice), english));
@@ -686,14 +688,19 @@ TEST_F(ComplianceServiceTest, DialogsSpeakTheLanguageThatThePlayerChose) {
     Tap("acceptButton");
 
     // Those that were shown before, when they come again.
-    for (int type = 1; type < static_cast<int>(DialogType::PolicyChange); ++type) {
+    const DialogOptions options{.confirmationEmail = "me@example.org",
+                                .header = "PolicyChange_X7_Header",
+                                .subHeader = "PolicyChange_X7_SubHeader",
+                                .linkText = "PolicyChange_X7_LinkText",
+                                .body = {"PolicyChange_X7_Body"}};
+    for (int type = 1; type <= static_cast<int>(DialogType::PolicyChange); ++type) {
         const auto dialog = static_cast<DialogType>(type);
         Engine::Localisation::SetLanguage("German");
-        dialogs.ShowDialog({dialog, {.confirmationEmail = "me@example.org"}});
+        dialogs.ShowDialog({dialog, options});
         const auto german = texts(dialog);
         dialogs.HideDialog(false, true);
         Engine::Localisation::SetLanguage("Chinese (Simplified)");
-        dialogs.ShowDialog({dialog, {.confirmationEmail = "me@example.org"}});
+        dialogs.ShowDialog({dialog, options});
         EXPECT_FALSE(meet(texts(dialog), german)) << Engine::EnumName(dialog);
         dialogs.HideDialog(false, true);
     }
@@ -724,7 +731,55 @@ TEST_F(ComplianceServiceTest, TellsOnceOfNewTermsWhileTheyAreNew) {
         EXPECT_EQ(Shown(), "PolicyChange");
         Press(Engine::Key::Escape);
         EXPECT_TRUE(Db().GetBool("policy_change_shown"));
+        service->ResetPolicyChangePopupState(PolicyChange::PrivacyPolicy);
+        service->ShowPolicyChangeNotificationPopup(PolicyChange::Test);
+        EXPECT_EQ(Shown(), "PolicyChangeTest");
+        Press(Engine::Key::Escape);
+        EXPECT_FALSE(service->CanShowPolicyChangeNotificationPopup(PolicyChange::PrivacyPolicy));
     }
+}
+
+TEST_F(ComplianceServiceTest, TheGameMayTellOfANewPolicyInItsOwnWay) {
+    struct Herald : IPolicyChangeNotificationViewController {
+        bool IsShowing() const override { return isShowing; }
+        void Show(ComplianceDialogController&) override { isShowing = true; }
+        void Close() override { isShowing = false; }
+        std::string GetShownPersistencyKey() const override { return "herald_shown"; }
+        std::string GetShownTimestampPersistencyKey() const override { return "herald_closed"; }
+        bool isShowing = false;
+    };
+    Start("en_US");
+    Tap("acceptButton");
+    clock.SetUtcTicks(Engine::DateTime::FromIso("2024-01-29T00:00:00Z")->Ticks());
+    const auto herald = std::make_shared<Herald>();
+    service->ShowPolicyChangeNotificationPopup(herald);
+    EXPECT_TRUE(herald->isShowing);
+    EXPECT_FALSE(service->CanShowPolicyChangeNotificationPopup(PolicyChange::TermsOfService));
+    herald->OnRequestClickPolicyLink.Raise();
+    EXPECT_EQ(opened.substr(0, 13), "PrivacyPolicy");
+    herald->OnRequestClose.Raise();
+    EXPECT_FALSE(herald->isShowing);
+    EXPECT_EQ(Db().GetLong("herald_closed"), 1706486400);
+    service->ShowPolicyChangeNotificationPopup(herald);
+    EXPECT_FALSE(herald->isShowing);
+}
+
+TEST_F(ComplianceServiceTest, QuestionsCanWaitBehindOthersAndBehindCalls) {
+    Start("en_US");
+    ComplianceDialogController& dialogs = *Dialogs();
+    std::string heard;
+    const auto completed = dialogs.OnQueueCompleted.Subscribe(nullptr, [&] { heard += "completed "; });
+    dialogs.PutCurrentIntoQueue();
+    dialogs.Add({.type = DialogType::Success, .callback = [&](auto&) { heard += "called "; }});
+    dialogs.Add({DialogType::AgeGateAgeCollection, {.ageOptions = {"13-17", "18-34"}, .ageOptionSelected = "18-34"}});
+    dialogs.HideDialog();
+    EXPECT_EQ(Shown(), "Notice");
+    dialogs.HideDialog();
+    EXPECT_EQ(Shown() + heard, "called ");
+    dialogs.Dequeue();
+    const auto answered = dialogs.OnAgeCollectionResult.Subscribe(nullptr, [&](auto& age) { heard += age; });
+    Press(Engine::Key::Enter);
+    EXPECT_EQ(heard.substr(0, 12), "called 18-34");
 }
 
 TEST_F(ComplianceServiceTest, LinksOpenTheTextsThatComeWithTheGame) {

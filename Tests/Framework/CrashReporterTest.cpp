@@ -18,6 +18,7 @@
 #include "Framework/Services/Persistence/PersistencyService.h"
 #include "Framework/Services/User/UserService.h"
 #include "Tests/Support/LogWatch.h"
+#include "Tests/Support/PrivacyStub.h"
 #include "Tests/Support/TemporaryFolder.h"
 
 using namespace ZazaVediv::Framework;
@@ -47,6 +48,7 @@ ICrashReporterService* Boot(AnyValue adapter = AdapterNames::Bugsnag,
     ServiceLocator::Instance().LoadServices(ServiceBatch()
                                                 .Add<IPersistencyService>(std::make_shared<PersistencyService>())
                                                 .Add<IUserService>(std::make_shared<UserService>())
+                                                .Add<IHBRLCoreComplianceService>(std::make_shared<PrivacyStub>())
                                                 .Add<ICrashReporterService>(std::make_shared<CrashReporterService>()));
     if (!ServiceLocator::Instance().HasService<ICrashReporterService>()) return nullptr;
     return &ServiceLocator::Instance().GetService<ICrashReporterService>();
@@ -84,6 +86,10 @@ TEST(CrashReporterTest, ACrashIsToldAtTheNextStart) {
             reporter.RecordLog("before the first session");
             Engine::Loop::RunFrame(false);
             reporter.AddMetadata("stage", {{"stage", "12"}});
+            reporter.AddMetadata("gold", [] { return "7"; });
+            reporter.AddMetadata("gems", [] { return "8"; });
+            Engine::Loop::RunFrame(false);
+            reporter.RemoveMetadata("gems");
             for (int i = 0; i < 60; ++i) reporter.RecordLog("step " + std::to_string(i));
             Engine::Log::Plain("the last word");
             each.crash();
@@ -95,10 +101,12 @@ TEST(CrashReporterTest, ACrashIsToldAtTheNextStart) {
         EXPECT_EQ(WTERMSIG(status), each.signal);
 
         const std::string report = Engine::ReadFile(folder / "crash_report").value_or("");
-        for (const char* part : {each.name, " 1.0.0, build ", "user: ", "stage: 12", "step 59\nthe last word\n", "["}) {
+        for (const char* part :
+             {each.name, " 1.0.0, build ", "user: ", "stage: 12", "gold: 7", "step 59\nthe last word\n", "["}) {
             EXPECT_NE(report.find(part), report.npos) << part << " is missing in:\n" << report;
         }
         EXPECT_EQ(report.find("step 9\n"), report.npos);
+        EXPECT_EQ(report.find("gems"), report.npos);
         EXPECT_EQ(report.find("before the first session"), report.npos);
     }
     const LogWatch log;
@@ -174,4 +182,51 @@ TEST(CrashReporterTest, SeveralAdaptersHearTheSame) {
     EXPECT_FALSE(other.IsInitialized());
     EXPECT_FALSE(other.GetAdapter<CrashReporterBugsnagAdapter>());
     EXPECT_TRUE(log.Contains("[Crashlytics] Could not resolve all Firebase dependencies: UnavailableUpdating"));
+}
+
+TEST(CrashReporterTest, TheOptionsSayWhatIsTaken) {
+    const TemporaryFolder folder;
+    Engine::Folders::KeepAllIn(folder.Path());
+    const auto options = std::make_shared<Bugsnag>("key");
+    // What a crash leaves behind.
+    const auto report = [&] {
+        const pid_t child = fork();
+        if (child == 0) {
+            ICrashReporterService& reporter = *Boot(AdapterNames::Bugsnag, options);
+            Engine::Loop::RunFrame(false);
+            reporter.AddMetadata("a", {{"b", "c"}});
+            for (int i = 0; i < 9; ++i) reporter.RecordLog("step " + std::to_string(i));
+            std::abort();
+        }
+        waitpid(child, nullptr, 0);
+        const std::string text = Engine::ReadFile(folder / "crash_report").value_or("");
+        std::filesystem::remove(folder / "crash_report");
+        return text;
+    };
+    options->maximumBreadcrumbs = 2;
+    options->overrideMetaDataSection = "Plonko";
+    const std::string two = report();
+    EXPECT_NE(two.find("\nWhat happened last:\nLog: step 7\nLog: step 8\n"), two.npos) << two;
+    EXPECT_NE(two.find("Plonko.a.b: c"), two.npos) << two;
+    options->autoCaptureSessions = false;
+    EXPECT_EQ(report().find("step"), std::string::npos);
+    options->autoNotify = false;
+    EXPECT_EQ(report(), "");
+}
+
+TEST(CrashReporterTest, WhoForbidsTrackingIsNotReportedToTheOtherVendor) {
+    const TemporaryFolder folder;
+    Engine::Folders::KeepAllIn(folder.Path());
+    Engine::FirebaseApp::dependencyStatus = "Available";
+    const LogWatch log;
+    ICrashReporterService& reporter = *Boot(AdapterNames::Firebase, std::make_shared<Firebase>());
+    Engine::Loop::RunFrame(false);
+    auto& privacy = dynamic_cast<PrivacyStub&>(ServiceLocator::Instance().GetService<IHBRLCoreComplianceService>());
+    for (const auto status : {AppTrackingAuthorizationStatus::Denied, AppTrackingAuthorizationStatus::Authorized}) {
+        privacy.status = status;
+        privacy.OnAppleAppTrackingTransparencyConsentChanged.Raise(status);
+        reporter.RecordException(std::runtime_error("no gold"), {}, Engine::EnumName(status));
+    }
+    EXPECT_FALSE(log.Contains("Denied -- no gold"));
+    EXPECT_TRUE(log.Contains("Authorized -- no gold"));
 }

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "Engine/Core/Clock.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Files/Files.h"
@@ -28,6 +30,7 @@
 #include "Framework/Services/TokenProxy/QX7ProxyService.h"
 #include "Framework/Services/User/UserService.h"
 #include "Framework/Services/VipProfile/QVipService.h"
+#include "Framework/Services/WebStore/CountryCodeProvider.h"
 #include "Framework/Services/WebStore/LocalizationInfo.h"
 #include "Framework/Services/WebStore/QWebStoreService.h"
 #include "Framework/Services/WebStore/WebQuery.h"
@@ -503,6 +506,13 @@ TEST_F(DormantServicesTest, TheWebStoreKnowsWhereThePlayerPays) {
         const LocalizationInfo place = FetchLocalizationInfo(each.storeCountry, each.playerCurrency);
         EXPECT_EQ(place.iso3Currency + " " + place.iso3CountryCode, each.place) << each.playerCurrency << each.locale;
     }
+
+    // A system that knows this country only.
+    Engine::ReplaceFile(folder / "locale", "#!/bin/sh\necho C\necho ti_ER.UTF-8\n");
+    std::filesystem::permissions(folder / "locale", std::filesystem::perms::owner_all);
+    setenv("PATH", folder.Path().c_str(), 1);
+    EXPECT_EQ(CountryCodeProvider::FetchLocaleFromCurrencyCode("ERN"), "ti_ER");
+    EXPECT_FALSE(CountryCodeProvider::FetchLocaleFromCurrencyCode("EUR"));
 }
 
 TEST(WebQuery, ReadsWhatPagesAndFormsWrite) {

@@ -17,7 +17,10 @@ using namespace ZazaVediv::Framework;
 namespace {
 
 struct FilePersistenceTest : testing::Test {
-    FilePersistenceTest() { Engine::Folders::KeepAllIn(folder.Path()); }
+    FilePersistenceTest() {
+        Engine::Folders::KeepAllIn(folder.Path());
+        preferences.DeleteAll();
+    }
 
     // As who made the file did it.
     void Write(const std::string& name, const std::vector<std::string>& lines) const {
@@ -50,6 +53,30 @@ TEST_F(FilePersistenceTest, BeginsWithTheSignedFile) {
     Write("persist", {lines[0], R"({"level":"99"})"});
     store.Awake();
     EXPECT_EQ(store.GetInt("level", 0), 0) << "of a file that somebody changed";
+}
+
+TEST_F(FilePersistenceTest, ASignedFileUndoesNoLaterChange) {
+    const auto bring = [&](const std::string& line) {
+        Write("persist", {line});
+        Write("persign", {CryptoExtensions::ToMD5(settings.at("salt") + line + settings.at("salt"))});
+    };
+    const auto restarted = [] {
+        FilePersistence store;
+        store.Awake();
+        return store;
+    };
+    preferences.SetInt("bestScore", 7);
+    bring(R"({"level":"5","sound":"False"})");
+    FilePersistence store = restarted();
+    store.Set("level", 6);
+    store.Remove("sound");
+    for (int start = 0; start < 2; ++start, store.Persist()) {
+        store = restarted();
+        EXPECT_EQ(store.GetInt("level", 0), 6);
+        EXPECT_FALSE(store.HasKey("sound") || store.HasKey("is_old_data_migrated"));
+    }
+    bring(R"({"level":"9"})");
+    EXPECT_EQ(restarted().GetInt("level", 0), 9);
 }
 
 TEST_F(FilePersistenceTest, GoesOnInThePreferences) {

@@ -311,6 +311,8 @@ TEST_F(MakersServersTest, ScreeningTellsWhoMayBuy) {
         EXPECT_EQ(Requests(), Texts{"/iap/screen"});
     }
     EXPECT_EQ(analytics->events, Texts{});
+    screening->FlushPersistentData();
+    EXPECT_EQ(screen(), "fail;");
 }
 
 TEST_F(MakersServersTest, InstrumentsTellHowTheDeviceIsSeen) {
@@ -359,6 +361,10 @@ TEST_F(MakersServersTest, APublicClockTellsTheTime) {
         EXPECT_EQ(ask(), each.outcome) << each.reply.body;
     }
     EXPECT_EQ(Requests().size(), 6u);
+    backend.Answer("/clock", {.body = cases[0].reply.body});
+    ServerTime().Connect(Hear("ok"), Hear("fail"), backend.Url() + "/clock", "zone=UTC");
+    EXPECT_EQ(Heard(), "ok;");
+    EXPECT_EQ(backend.TakeRequests().at(0).body, "zone=UTC");
     Engine::SetReachability(Engine::Reachability::None);
     EXPECT_EQ(ask(), "fail;");
     EXPECT_EQ(Requests(), Texts{});

@@ -129,6 +129,20 @@ TEST_P(PersistenceIn, EveryTypeComesBackAfterARestart) {
     EXPECT_TRUE(Restart().GetKeys().empty());
 }
 
+TEST(Persistence, PreferencesCanHoldNothingButTexts) {
+    Engine::PreferenceStore texts;
+    const std::pair<std::string, StoredValue> values[] = {
+        {"int", -5}, {"long", int64_t{1} << 40}, {"float", 0.1f}, {"yes", true}, {"no", false}, {"text", "5"}};
+    DevicePrefsAdapter written(texts, "p.", true);
+    written.Set("yes", 7, false);  // and another type later
+    for (const auto& [key, value] : values) written.Set(key, value, true);
+    const DevicePrefsAdapter read(texts, "p.", true);
+    for (const auto& [key, value] : values) {
+        EXPECT_TRUE(std::holds_alternative<std::string>(*texts.Find("p." + key))) << key;
+        EXPECT_EQ(read.Get(key), value) << key;
+    }
+}
+
 TEST(Persistence, TheStoredLayoutStays) {
     const auto service = Restarted();
     service->SetLong("long", 42);

@@ -172,7 +172,9 @@ TEST_F(SignedRestTest, OlderClientsAlsoGetTheReplyAsItCame) {
         bool skipValidation;
     } cases[] = {
         {{.body = R"({"token":"abc"})"}, R"(ok {"token":"abc"};)", true},
-        {{.body = R"({"token":"abc"})"}, "10000 ;", false},
+        {{.body = R"({"token":"abc"})"}, R"(10000 {"token":"abc"};)", false},
+        {{.body = "<html>"}, "10000 <html>;", true},
+        {{.body = "<p>closed", .status = 503}, "10000 <p>closed;", true},
         {{.body = R"({"status":"error","errorCode":10002,"errorMessage":"closed"})", .status = 500},
          R"(10002 {"status":"error","errorCode":10002,"errorMessage":"closed"};)",
          true},

@@ -1,8 +1,12 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "Engine/Core/DateTime.h"
 #include "Engine/Core/Error.h"
+#include "Engine/Files/Folders.h"
 #include "Framework/Services/Persistence/Sqlite/SqliteDatabase.h"
+#include "Framework/Services/Persistence/Sqlite/SqliteQuery.h"
 #include "Framework/Services/Persistence/Sqlite/SqliteQueryBuilder.h"
 #include "Tests/Support/LogWatch.h"
 #include "Tests/Support/TemporaryFolder.h"
@@ -27,7 +31,7 @@ struct SqliteDatabaseTest : testing::Test {
     }
 
     // All that the query finds: "1, b@b; 2, NULL".
-    std::string Found(const SqliteQueryBuilder& query) const {
+    std::string Found(const ISqliteCommandBuilder& query) const {
         std::string all;
         for (const SqliteRow& row : database.Query(query)) {
             for (const auto& [name, value] : row) {
@@ -114,6 +118,40 @@ TEST_F(SqliteDatabaseTest, QueriesReadAsWrittenByHandAndFindTheirRows) {
             EXPECT_EQ(Found(query), found) << text;
         }
     }
+}
+
+TEST_F(SqliteDatabaseTest, APlainQueryFindsWholeRows) {
+    SqliteQuery query("stats");
+    query.limit = -1;
+    EXPECT_EQ(query.GetCommandText(), "SELECT * FROM stats;");
+    query.condition = SqliteCommand::Of("play_count < ", SqliteValue(9000));
+    query.orderByFieldName = "id";
+    query.orderType = OrderType::DESC;
+    query.limit = 1;
+    EXPECT_EQ(query.GetCommandText(), "SELECT * FROM stats WHERE play_count < 9000 ORDER BY id DESC LIMIT 1;");
+    EXPECT_EQ(Found(query), "3, 2, 70; ");
+}
+
+TEST_F(SqliteDatabaseTest, AClosedDatabaseCanBeOpenedAgainOrDeleted) {
+    const LogWatch log;
+    Engine::Folders::KeepAllIn(folder.Path());
+    const SqliteQuery users("user");
+    EXPECT_TRUE(database.TryCloseConnection());
+    EXPECT_FALSE(database.TryCloseConnection() || database.IsConnectionOpen());
+    EXPECT_THROW(database.Query(users), Engine::InvalidOperation);
+    EXPECT_EQ(database.ReplaceRowInTable("user", {{"id", 4}, {"email", "d@d"}}), -1);
+    EXPECT_EQ(database.ReplaceRowsInTable("user", {{{"id", 4}, {"email", "d@d"}}, {{"id", 5}, {"email", "e@e"}}}), -1);
+    database.OpenConnection();
+    database.OpenConnection();
+    EXPECT_EQ(database.Query(users).size(), 3u);
+
+    database.TryCloseConnection();
+    SqliteDatabase::DeleteDatabaseFile("test");
+    EXPECT_TRUE(std::filesystem::is_empty(folder.Path()));
+    SqliteDatabase::DeleteDatabaseFile("test");
+    EXPECT_TRUE(log.Contains("[SQLITE] database file does not exist: "));
+    database.OpenConnection();
+    EXPECT_TRUE(database.Query(users).empty());
 }
 
 TEST_F(SqliteDatabaseTest, EveryConditionReadsAsWrittenByHand) {

@@ -14,6 +14,7 @@
 #include "Framework/Services/PurchaseScreening/IKIAPService.h"
 #include "Framework/Services/StoreSystem/IAPStoreServiceAdapter.h"
 #include "Framework/Services/StoreSystem/PurchaseHandlerService.h"
+#include "Framework/Services/StoreSystem/ReceiptObject.h"
 #include "Framework/Services/StoreSystem/StoreService.h"
 #include "Framework/Services/TaskScheduler/TaskSchedulerService.h"
 #include "LocalBackend/LocalBackend.h"
@@ -36,7 +37,7 @@ const std::string kPack = "small_diamond_pack", kNoAds = "plonko_removeads";
 struct TwoProducts : Config {
     std::vector<Product> DefaultProducts() const override {
         return {{.id = kPack, .defaultPriceDecimal = {499, 2}, .isConsumable = true},
-                {.id = kNoAds, .defaultPriceDecimal = {799, 2}},
+                {.type = 3, .id = kNoAds, .defaultPriceDecimal = {799, 2}},
                 {.id = "not in the shop"}};
     }
 };
@@ -50,6 +51,7 @@ struct Screening : AbstractService, IKIAPService {
         if (answer) onComplete(*answer);
         else complete = std::move(onComplete);
     }
+    void FlushPersistentData() override {}
 };
 
 struct Attribution : AbstractService, IAttributionService {
@@ -303,6 +305,58 @@ TEST_F(StoreTest, WhatIsRestoredIsGivenAndNotCountedAgain) {
     EXPECT_EQ(Heard(), "restored given plonko_removeads ");
     EXPECT_EQ(attribution->last, "");
     EXPECT_EQ(analytics->events, std::vector<std::string>());
+}
+
+TEST_F(StoreTest, TellsWhateverElseOneAsksIt) {
+    const LogWatch log;
+    auto& service = ServiceLocator::Instance().GetService<IStoreService>();
+    EXPECT_EQ(store->GetProductWithType(3)->id, kNoAds);
+    EXPECT_LT(store->GetProductWithID(kPack)->CompareTo({.priceText = "5"}), 0);
+    EXPECT_EQ(service.GetProduct(kNoAds).LocalizedPrice.ToText(), "7.99");
+    EXPECT_FALSE(service.GetProduct("unknown").AvailableToPurchase);
+    EXPECT_EQ(service.GetSubscriptionInfo(kNoAds).IsSubscribed, SubscriptionInfoState::Unsupported);
+
+    service.SetCustomServerRevenueEventPropertiesFieldsSetter([](const EventData&) { return EventData{{"a", "b"}}; });
+    const auto confirm = [this](const Product&) {
+        EXPECT_EQ(handler->GetPurchaseItemList().at(0).LocalizedPrice.ToText(), "7.99");
+        EXPECT_EQ(handler->GetStoreItemList().at(0).Id(), kNoAds);
+        return true;
+    };
+    const auto fail = [this](StoreError error) { heard += Engine::EnumName(error) + " "; };
+    store->PurchaseProductWithType(3, confirm, fail, nullptr);
+    EXPECT_EQ(Heard(), "given plonko_removeads ");
+    EXPECT_EQ(analytics->events.back(), "revenue 799 a=b");
+    store->PurchaseProductWithType(9, confirm, fail, nullptr);
+    EXPECT_EQ(Heard(), "PRODUCT_NOT_AVAILABLE ");
+
+    EXPECT_TRUE(Config::CheckAndFireFirstPurchase());
+    EXPECT_FALSE(Config::CheckAndFireFirstPurchase());
+
+    EXPECT_TRUE(handler->WaitForStoreInitialization().get());
+    Shop::Device().script.opening = ShopAnswer::No;
+    Start();
+    auto opening = handler->WaitForStoreInitialization();
+    RunFrames(5);
+    EXPECT_FALSE(opening.get());
+}
+
+TEST_F(StoreTest, ReceiptsAreReadAsFarAsTheyMakeSense) {
+    const LogWatch log;
+    const std::string payload = R"({"json":"{\"orderId\":\"o1\"}","signature":"s1"})";
+    const std::pair<std::string, const char*> cases[] = {
+        {Engine::ToJson(Engine::ShopReceipt{"Desktop", "t1", payload}), "o1 s1"},
+        {payload, "o1 s1"},
+        {Engine::ToJson(Engine::ShopReceipt{"Desktop", "t1", "what?"}), " "},
+        {"[]", "none"},
+        {"", "none"},
+    };
+    for (const auto& [text, expected] : cases) {
+        const auto receipt = ParseReceiptObject(text);
+        const auto read = [&] {
+            return receipt->androidReceipt.jsonObject.orderId + " " + receipt->androidReceipt.Signature;
+        };
+        EXPECT_EQ(receipt ? read() : "none", expected) << text;
+    }
 }
 
 TEST_F(StoreTest, AFailedFetchCanBeTriedAgain) {

@@ -43,7 +43,17 @@ int FakeDesktop::Take(sd_bus_message* call, void* self) {
         const char *program = nullptr, *icon = nullptr, *title = nullptr, *text = nullptr;
         uint32_t replaced = 0;
         sd_bus_message_read(call, "susss", &program, &replaced, &icon, &title, &text);
-        desktop.told.push_back("show " + std::to_string(replaced) + " " + title + ": " + text);
+        std::string hints;
+        sd_bus_message_skip(call, "as");
+        sd_bus_message_enter_container(call, SD_BUS_TYPE_ARRAY, "{sv}");
+        while (sd_bus_message_enter_container(call, SD_BUS_TYPE_DICT_ENTRY, "sv") > 0) {
+            const char* hint = nullptr;
+            sd_bus_message_read(call, "s", &hint);
+            sd_bus_message_skip(call, "v");
+            sd_bus_message_exit_container(call);
+            hints += std::string(" ") + hint;
+        }
+        desktop.told.push_back("show " + std::to_string(replaced) + " " + title + ": " + text + hints);
         return sd_bus_reply_method_return(call, "u", replaced ? replaced : ++desktop._lastNumber);
     }
     if (member == "CloseNotification") {

@@ -16,7 +16,7 @@ class FakeDesktop {
     ~FakeDesktop();
 
     bool refuses = false;           // nobody shows messages on this desktop
-    std::vector<std::string> told;  // "show 0 Plonko: text", "close 1"
+    std::vector<std::string> told;  // "show 0 Plonko: text sound-file", "close 1"
 
     void Click(unsigned number);
     void RunFrames(int frames = 10);

@@ -10,6 +10,9 @@ class NobodyAsks : public ZazaVediv::Framework::AbstractService, public ZazaVedi
 
     void ShowPrivacyPolicySettings() override {}
     void ShowPolicyChangeNotificationPopup(ZazaVediv::Framework::PolicyChange) override {}
+    void ShowPolicyChangeNotificationPopup(
+        std::shared_ptr<ZazaVediv::Framework::IPolicyChangeNotificationViewController>) override {}
+    bool CanShowPolicyChangeNotificationPopup(ZazaVediv::Framework::PolicyChange) const override { return false; }
     void OverrideRollbackTimeScaleValue(float) override {}
     ConsentStatus GetCCPAConsentStatus() const override { return {}; }
     ConsentStatus GetGDPRConsentStatus() const override { return {}; }

@@ -97,6 +97,9 @@ class OnePurchase : public ZazaVediv::Framework::AbstractService, public ZazaVed
     bool HasUnhandledPurchaseItem() const override { return isHeld; }
     void CommitAll() override { isHeld = false; }
     bool Commit(std::string_view) override { return std::exchange(isHeld, false); }
+    std::vector<ZazaVediv::Framework::PurchaseInfo> GetPurchaseItemList() const override { return {}; }
+    std::vector<ZazaVediv::Framework::StoreProduct> GetStoreItemList() const override { return {}; }
+    void EnsureStoreInitialization(std::function<void(bool)> onInitialization) override { onInitialization(true); }
 };
 
 // The services that game code asks for, booted in a form that tests can set and look into.

@@ -33,8 +33,8 @@ void WriteScreens(const std::string& file) {
     std::system(("Tests/Sheets/screens | grep -v ^shot >>" + file).c_str());
 }
 
-// Some volleys of each stage, with the army that somebody has there, and back to the village. A road plays the first two,
-// from which nobody can go back.
+// Some volleys of each stage, with the army that somebody has there, and back to the village. A road plays the first
+// two, from which nobody can go back.
 void WriteStages(const std::string& file) {
     std::ofstream road(file);
     road << "begin " << kPreferences << "\nwait 60\n";

@@ -4,12 +4,6 @@
 
 namespace ZazaVediv::Framework {
 
-void EngineComplianceListenerService::Awake() {
-    _coreComplianceService->OnAppleAppTrackingTransparencyConsentChanged
-        .Subscribe(this, [this](AppTrackingAuthorizationStatus) { Apply(); })
-        .Keep();
-}
-
 void EngineComplianceListenerService::Apply() const {
     Log().Debug("Tracking is {0}; the engine has no analytics of its own.",
                 Engine::EnumName(_coreComplianceService->AppleAppTrackingTransparencyUserConsentStatus()));

@@ -1,21 +1,13 @@
 #pragma once
 
-#include "Framework/Core/Privacy/IHBRLCoreComplianceService.h"
-#include "Framework/Core/ServiceDependency.h"
+#include "Framework/Core/Privacy/TrackingListenerService.h"
 
 namespace ZazaVediv::Framework {
 
-// Holds the engine's own analytics to what the player answered about tracking. Our engine gathers nothing, so there is
-// nothing to switch off.
-class EngineComplianceListenerService : public AbstractService, public IService {
-  public:
-    void Awake() override;
-    void Start() override { Apply(); }
-
-  private:
-    void Apply() const;
-
-    ServiceDependency<IHBRLCoreComplianceService> _coreComplianceService{this};
+// For the engine's own analytics. Our engine gathers nothing, so there is nothing to switch off.
+class EngineComplianceListenerService : public TrackingListenerService {
+  protected:
+    void Apply() const override;
 };
 
 }  // namespace ZazaVediv::Framework

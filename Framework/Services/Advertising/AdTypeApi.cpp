@@ -150,7 +150,7 @@ void AdTypeApi::GetOfferImage(std::function<void(const Engine::Sprite&)> onSucce
                               std::function<void(const std::string& error)> onFail) const {
     if (!_service.FindSlot(_type)) return;
     const std::string url = GetOfferImageUrl();
-    Engine::Http::Send({.url = url}, [=](const Engine::HttpReply& reply) {
+    const auto show = [=](const Engine::HttpReply& reply) {
         const bool hasCome = reply.result == Engine::HttpResult::Success;
         const auto* bytes = reinterpret_cast<const uint8_t*>(reply.body.data());
         if (auto picture = hasCome ? Engine::Pixels::Decode({bytes, reply.body.size()}) : std::nullopt) {
@@ -161,7 +161,8 @@ void AdTypeApi::GetOfferImage(std::function<void(const Engine::Sprite&)> onSucce
                                                        hasCome ? "it is no picture" : reply.error);
         Log().Error("{0}", error);
         if (onFail) onFail(error);
-    });
+    };
+    Engine::Http::Send({.url = url, .largestReply = Engine::Http::kLargestPicture}, show);
 }
 
 }  // namespace ZazaVediv::Framework

@@ -8,7 +8,9 @@
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Analytics/AnalyticsImplementationEvent.h"
 #include "Framework/Services/Analytics/AppsFlyerAdapter.h"
+#include "Framework/Services/Analytics/AttributionProviders.h"
 #include "Framework/Services/Analytics/KestAnalyticsAdapter.h"
+#include "Framework/Services/Analytics/MockAnalyticsAdapter.h"
 #include "Framework/Services/Compliance/IComplianceService.h"
 
 namespace ZazaVediv::Framework {
@@ -16,7 +18,6 @@ namespace {
 
 constexpr const char* kContext = "AnalyticsService";
 constexpr const char* kStoredProvider = "TrackingAttributionImplId";
-constexpr const char* kAttributionProvider = "AppsFlyer";  // the only one that is valid, whatever is configured
 
 const EventPayload* Find(const std::map<std::string, EventPayload>& payloads, const std::string& id) {
     const auto found = payloads.find(id);
@@ -50,11 +51,15 @@ void AnalyticsService::Awake() {
 
     if (_makesItsAdapters) {
         if (const Adapter own = CreateOwnAdapter()) _implementations.push_back(own);
-        const auto offer = [this] { OfferAttributionAdapter(); };
         _coreComplianceService->OnAppleAppTrackingTransparencyConsentChanged
-            .Subscribe(this, [offer](AppTrackingAuthorizationStatus) { offer(); })
+            .Subscribe(this, [this](AppTrackingAuthorizationStatus) { OfferAttributionAdapter(); })
             .Keep();
-        offer();
+        const auto mode = context.Read<ATTAttributionAdapterRunMode>(kContext, "ATTAttributionRunMode")
+                              .value_or(ATTAttributionAdapterRunMode::Normal);
+        const bool isAuthorized = _coreComplianceService->IsAppleAppTrackingTransparencyConsentAuthorized();
+        const AttributionAdapterKind kind = ChooseAttributionAdapter(mode, DeviceInfo::Platform(), isAuthorized);
+        if (kind == AttributionAdapterKind::Partner) OfferAttributionAdapter();
+        if (kind == AttributionAdapterKind::Mock) _implementations.push_back(std::make_shared<MockAnalyticsAdapter>());
     }
     if (!context.HasContext(kContext)) {
         return Log().Fatal("The context 'AnalyticsService' is not defined. Analytics Service will not be initialized.");
@@ -74,14 +79,16 @@ void AnalyticsService::Wake(IAnalyticsAdapter& adapter) {
     adapter.Awake();
 }
 
-// The provider of the first launch is kept for all later ones.
 void AnalyticsService::RememberAttributionProvider() {
-    if (_db->HasKey(kStoredProvider)) {
-        return Log().Debug("Using Tracking Attribution Provider '{0}'.", kAttributionProvider);
-    }
-    Log().Debug("Saving Tracking Attribution Provider '{0}' for locking it to use future launches.",
-                kAttributionProvider);
-    _db->SetString(kStoredProvider, kAttributionProvider, true);
+    const Context& context = Context::GetInstance();
+    const auto requested = context.Read<std::string>(kContext, "AttributionImplementationId");
+    const auto isOlderForced = context.Read<bool>(kContext, "AttributionImplementationForceToUseOlderVersion");
+    const std::string stored = _db->GetString(kStoredProvider);
+    const std::string provider =
+        AttributionProvider::Choose(requested.value_or(""), stored, isOlderForced.value_or(false));
+    if (provider == stored) return Log().Debug("Using Tracking Attribution Provider '{0}'.", provider);
+    Log().Debug("Saving Tracking Attribution Provider '{0}' for locking it to use future launches.", provider);
+    _db->SetString(kStoredProvider, provider, true);
 }
 
 // Lets the attribution adapter join once the player's age is known. While the player has still to answer the platform's

@@ -1,8 +1,26 @@
 #include "Framework/Services/Attribution/AttributionManager.h"
 
+#include <bitset>
+
 #include "Engine/Core/EnumNames.h"
+#include "Framework/Core/Logging/Logger.h"
 
 namespace ZazaVediv::Framework {
+namespace {
+
+std::string Row(const std::array<std::string, 6>& cells) {
+    constexpr std::array<size_t, 6> kWidths = {15, 10, 16, 16, 8, 10};
+    std::string row;
+    for (size_t i = 0; i < cells.size(); ++i) row += std::string(kWidths[i] - cells[i].size(), ' ') + cells[i] + " ";
+    return row + "\n";
+}
+
+std::string Ruler(std::string title) {
+    title.resize(90, '=');
+    return title + "\n";
+}
+
+}  // namespace
 
 int AttributionManager::GetCvValue(AttributionEvent event, int sessionValue) {
     return static_cast<int>(event) * (kMaxSessionValue + 1) + sessionValue;
@@ -17,12 +35,24 @@ std::string AttributionManager::GetAttributionEventName(AttributionEvent event, 
 Engine::OrderedMap<int> AttributionManager::GetAttributionEventMap() {
     using enum AttributionEvent;
     Engine::OrderedMap<int> map;
+    std::string table = Ruler("\n== Beginning Of Attribution Event Map ") +
+                        Row({"revenue", "sessions", "Bits (First 2)", "Bits (Last 4)", "CV", "CV Value"});
     for (const AttributionEvent event : {SessionCount, RevenueLte199, RevenueLte399, RevenueGt399}) {
         for (int session = 0; session <= kMaxSessionValue; ++session) {
-            map.emplace_back(GetAttributionEventName(event, session), GetCvValue(event, session));
+            const int value = GetCvValue(event, session);
+            map.emplace_back(GetAttributionEventName(event, session), value);
+            const std::string bits = std::bitset<6>(value).to_string();
+            table += Row({ToGraphName(event), std::to_string(session), bits.substr(0, 2), bits.substr(2), bits,
+                          std::to_string(value)});
         }
     }
+    Logger::Of<AttributionManager>().Debug("{0}", table + Ruler("== End Of Attribution Event Map "));
     return map;
+}
+
+const char* AttributionManager::ToGraphName(AttributionEvent event) {
+    constexpr const char* kNames[] = {"0", "<=1.99$", ">1.99$<=3.99$", ">3.99$"};
+    return kNames[static_cast<int>(event)];
 }
 
 AttributionEvent AttributionManager::GetEligibleRevenueEvent(Engine::Decimal price) {

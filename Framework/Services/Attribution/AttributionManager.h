@@ -15,7 +15,10 @@ struct AttributionManager {
     static int GetCvValue(AttributionEvent event, int sessionValue);
     // What the framework calls that number.
     static std::string GetAttributionEventName(AttributionEvent event, int sessionValue);
+    // All of them. The log gets them as a table for people.
     static Engine::OrderedMap<int> GetAttributionEventMap();
+    // The prices that the event stands for: "<=1.99$".
+    static const char* ToGraphName(AttributionEvent event);
     static AttributionEvent GetEligibleRevenueEvent(Engine::Decimal price);
 };
 

@@ -21,11 +21,12 @@ using namespace ComplianceOperations;
 
 namespace {
 
-// The advertising networks of this build. A player who agreed to others is asked anew.
+// The advertising networks of this build. A player who agreed to others is asked anew; whom they work with in turn does
+// not matter for that.
 struct AdNetworkList {
-    std::vector<std::string> localNetworkList;
+    std::vector<std::string> localNetworkList, partnerNetworkList, mopubPartnerNetworkList;
 
-    FIELDS(AdNetworkList, localNetworkList)
+    FIELDS(AdNetworkList, localNetworkList, partnerNetworkList, mopubPartnerNetworkList)
 
     // In any order.
     friend bool operator==(const AdNetworkList& a, const AdNetworkList& b) {
@@ -63,6 +64,8 @@ void ComplianceService::Start() {
     SubscribeToPolicyChange();
     SubscribeToPages();
     SubscribeToAnalytics();
+    _rollbackTimeScale =
+        Framework::Context::GetInstance().Read<float>(Context::Name, Context::KeyRollbackTimeScaleValue).value_or(1);
 
     _persistence->SetString(Persistency::OriginalLocale, _currentLocale);
     _persistence->SetString(Persistency::LastLocale, _currentLocale);

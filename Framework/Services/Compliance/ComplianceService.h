@@ -30,8 +30,13 @@ class ComplianceService : public AbstractService, public IComplianceService {
 
     void ShowPrivacyPolicySettings() override;
     void ShowPolicyChangeNotificationPopup(PolicyChange change) override;
-    // The dialogs leave the game's time as it is.
-    void OverrideRollbackTimeScaleValue(float) override {}
+    void ShowPolicyChangeNotificationPopup(std::shared_ptr<IPolicyChangeNotificationViewController> own) override;
+    bool CanShowPolicyChangeNotificationPopup(PolicyChange change) const override;
+    // As if nobody had told of it.
+    void ResetPolicyChangePopupState(PolicyChange change);
+    // The dialogs leave the game's time as it is, so this is only kept.
+    void OverrideRollbackTimeScaleValue(float rollbackValue) override { _rollbackTimeScale = rollbackValue; }
+    float RollbackTimeScaleValue() const { return _rollbackTimeScale; }
 
     ConsentStatus GetCCPAConsentStatus() const override;
     ConsentStatus GetGDPRConsentStatus() const override;
@@ -99,7 +104,8 @@ class ComplianceService : public AbstractService, public IComplianceService {
 
     // New terms from a certain day on
     void SubscribeToPolicyChange();
-    bool CanShowPolicyChangeNotificationPopup(PolicyChange change) const;
+    bool CanTellOfPolicyChange(const std::string& shownKey) const;
+    void RememberPolicyChange(const std::string& shownKey, const std::string& closedKey);
 
     // Pages, and reports of what the player does
     void SubscribeToPages();
@@ -125,6 +131,9 @@ class ComplianceService : public AbstractService, public IComplianceService {
     bool _isHeldBack = false;        // until it is known whether the age gate applies
     bool _isNoticeAccepted = false;  // in this run
     std::optional<PolicyChange> _shownChange;
+    std::shared_ptr<IPolicyChangeNotificationViewController> _ownNotification;  // the last one
+    Engine::Connection _ownNotificationClosing, _ownNotificationLink;
+    float _rollbackTimeScale = 1;
     Engine::Connection _queueCompleted, _resumed;
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 
 #include "Engine/Core/Event.h"
@@ -8,10 +9,13 @@
 
 namespace ZazaVediv::Framework {
 
+class IPolicyChangeNotificationViewController;
+
 // Stored as a number.
 enum class ConsentStatus { NoResponse, Accept, Deny };
 
-enum class PolicyChange { TermsOfService, PrivacyPolicy };
+// The last one tells of the privacy policy too, in a dialog for testers.
+enum class PolicyChange { TermsOfService, PrivacyPolicy, Test };
 
 struct ComplianceEventArgs {
     ConsentStatus consentStatus = ConsentStatus::NoResponse;
@@ -36,6 +40,9 @@ class IComplianceService : public IService {
     virtual void ShowPrivacyPolicySettings() = 0;
     // Tells of a change of that text, while there is one to tell of.
     virtual void ShowPolicyChangeNotificationPopup(PolicyChange change) = 0;
+    // The same in a way of the game's own.
+    virtual void ShowPolicyChangeNotificationPopup(std::shared_ptr<IPolicyChangeNotificationViewController> own) = 0;
+    virtual bool CanShowPolicyChangeNotificationPopup(PolicyChange change) const = 0;
     // The game's time scale once the dialogs have closed.
     virtual void OverrideRollbackTimeScaleValue(float rollbackValue) = 0;
 

@@ -8,6 +8,7 @@
 #include "Framework/Services/Compliance/ComplianceService.h"
 #include "Framework/Services/Compliance/ComplianceServiceConsts.h"
 #include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
+#include "Framework/Services/Compliance/IPolicyChangeNotificationViewController.h"
 #include "Framework/Services/Compliance/Translator.h"
 #include "Framework/Services/Instruments/IInstrumentsService.h"
 
@@ -324,7 +325,12 @@ int64_t DateFrom(const char* key, const char* standard) {
 }  // namespace
 
 bool ComplianceService::CanShowPolicyChangeNotificationPopup(PolicyChange change) const {
-    if (_shownChange || _persistence->GetBool(NewsOf(change).shownKey)) return false;
+    return CanTellOfPolicyChange(NewsOf(change).shownKey);
+}
+
+bool ComplianceService::CanTellOfPolicyChange(const std::string& shownKey) const {
+    const bool isShowing = _shownChange || (_ownNotification && _ownNotification->IsShowing());
+    if (isShowing || _persistence->GetBool(shownKey)) return false;
     const int64_t begin = DateFrom(Context::KeyPolicyChangeBeginDateUtc, "2024-01-29T00:00:00Z");
     const int64_t end = DateFrom(Context::KeyPolicyChangeEndDateUtc, "2024-02-27T23:59:59Z");
     if (begin >= end) {
@@ -344,7 +350,7 @@ void ComplianceService::ShowPolicyChangeNotificationPopup(PolicyChange change) {
     const std::string phrases = news.phrases;
     std::vector<std::string> paragraphs;
     for (const char* id : news.paragraphs) paragraphs.push_back(phrases + id);
-    _dialogs->Add({DialogType::PolicyChange,
+    _dialogs->Add({change == PolicyChange::Test ? DialogType::PolicyChangeTest : DialogType::PolicyChange,
                    {.header = phrases + "Header",
                     .subHeader = phrases + "SubHeader",
                     .linkText = phrases + "LinkText",
@@ -352,16 +358,42 @@ void ComplianceService::ShowPolicyChangeNotificationPopup(PolicyChange change) {
     _dialogs->Continue();
 }
 
+void ComplianceService::ShowPolicyChangeNotificationPopup(
+    std::shared_ptr<IPolicyChangeNotificationViewController> own) {
+    if (!CanTellOfPolicyChange(own->GetShownPersistencyKey())) return;
+    _ownNotification = std::move(own);
+    const auto onClose = [this] {
+        RememberPolicyChange(_ownNotification->GetShownPersistencyKey(),
+                             _ownNotification->GetShownTimestampPersistencyKey());
+        _ownNotification->Close();
+    };
+    _ownNotificationClosing = _ownNotification->OnRequestClose.Subscribe(this, onClose);
+    _ownNotificationLink =
+        _ownNotification->OnRequestClickPolicyLink.Subscribe(this, [] { Open(&Pages::groupPrivacyPolicy); });
+    _ownNotification->Show(*_dialogs);
+}
+
+void ComplianceService::RememberPolicyChange(const std::string& shownKey, const std::string& closedKey) {
+    _persistence->SetBool(shownKey, true);
+    _persistence->SetLong(closedKey, Engine::DateTime::UtcNow().UnixSeconds());
+    _persistence->PersistData();
+}
+
+void ComplianceService::ResetPolicyChangePopupState(PolicyChange change) {
+    for (const char* key : {NewsOf(change).shownKey, NewsOf(change).closedKey}) _persistence->Remove(key);
+    _persistence->PersistData();
+}
+
 void ComplianceService::SubscribeToPolicyChange() {
     const auto onClose = [this] {
-        const PolicyNews& news = NewsOf(std::exchange(_shownChange, std::nullopt).value());
-        _persistence->SetBool(news.shownKey, true);
-        _persistence->SetLong(news.closedKey, Engine::DateTime::UtcNow().UnixSeconds());
-        _persistence->PersistData();
+        if (!_shownChange) return;
+        const PolicyNews& news = NewsOf(*std::exchange(_shownChange, std::nullopt));
+        RememberPolicyChange(news.shownKey, news.closedKey);
     };
     _dialogs->OnPolicyChangeClose.Subscribe(this, onClose).Keep();
     const auto onLink = [this] {
-        const PolicyNews& news = NewsOf(_shownChange.value());
+        if (!_shownChange) return;
+        const PolicyNews& news = NewsOf(*_shownChange);
         Open(news.page, news.ownPage);
     };
     _dialogs->OnPolicyChangeLink.Subscribe(this, onLink).Keep();

@@ -12,6 +12,13 @@ namespace ZazaVediv::Framework {
 using Engine::CrashReports;
 
 void CrashReporterBugsnagAdapter::Initialize() {
+    CrashReports::ShowBreadcrumbs(_options.maximumBreadcrumbs);
+    // Nobody can be asked any more once the program has crashed.
+    const auto ask = [this] {
+        for (const auto& [key, value] : _delegateCallbacks) Describe(key, value());
+    };
+    Engine::Application::OnWriteFiles.Subscribe(this, ask).Keep();
+    if (!_options.autoCaptureSessions) return;
     Engine::NextFrame([self = Engine::Ref(*this)] {
         if (!self) return;
         self->_isInitialized = true;
@@ -21,13 +28,22 @@ void CrashReporterBugsnagAdapter::Initialize() {
 
 void CrashReporterBugsnagAdapter::SetUserId(const std::string& userId) { CrashReports::Describe("user", userId); }
 
+void CrashReporterBugsnagAdapter::Describe(const std::string& name, const std::string& value) const {
+    const std::string& section = _options.overrideMetaDataSection;
+    CrashReports::Describe(section.empty() ? name : section + "." + name, value);
+}
+
 void CrashReporterBugsnagAdapter::AddMetadata(const std::string& key, const Metadata& value) {
-    for (const auto& [name, text] : value) CrashReports::Describe(key + "." + name, text);
+    for (const auto& [name, text] : value) Describe(key + "." + name, text);
 }
 
 void CrashReporterBugsnagAdapter::AddMetadata(const std::string& key, MetadataCallback metadataCallback) {
     if (!metadataCallback) throw Engine::InvalidArgument("'metadataCallback' is NOT a valid argument.");
     _delegateCallbacks[key] = std::move(metadataCallback);
+}
+
+void CrashReporterBugsnagAdapter::RemoveMetadata(const std::string& key) {
+    if (_delegateCallbacks.erase(key) > 0) Describe(key, "");
 }
 
 void CrashReporterBugsnagAdapter::RecordException(const std::exception& e, const Metadata& metadata,

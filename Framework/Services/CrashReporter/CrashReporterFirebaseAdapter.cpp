@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Text.h"
 #include "Engine/Platform/CrashReports.h"
+#include "Engine/Platform/FirebaseApp.h"
 #include "Framework/Core/Logging/Logger.h"
 #include "Framework/Core/ServiceUtils.h"
 #include "Framework/Services/CrashReporter/FirebaseService.h"
@@ -37,17 +38,22 @@ void CrashReporterFirebaseAdapter::OnReady() {
     AddMetadata("", {{"device_id", _options.deviceUniqueIdentifier},
                      {"lang_sys", _options.systemLanguage},
                      {"culture", _options.cultureName},
-                     {"android_is_emu", Engine::Text::Of(_options.isEmulator)}});
+                     {"android_is_emu", Engine::Text::Of(_options.isEmulator)},
+                     {"android_device_info", _options.androidDeviceInfo}});
     OnAdapterInitialized.Raise(AdapterNames::Firebase);
+}
+
+bool CrashReporterFirebaseAdapter::IsListening() const {
+    return _isReady && _options.isEnableCollection && Engine::FirebaseApp::isDataCollectionEnabled;
 }
 
 void CrashReporterFirebaseAdapter::SetUserId(const std::string& userId) {
     _userId = userId;
-    if (_isReady) CrashReports::Describe("user", userId);
+    if (IsListening()) CrashReports::Describe("user", userId);
 }
 
 void CrashReporterFirebaseAdapter::AddMetadata(const std::string&, const Metadata& value) {
-    if (!_isReady || !_options.isEnableCustomKeys) return;
+    if (!IsListening() || !_options.isEnableCustomKeys) return;
     for (const auto& [key, text] : value) {
         if (!key.empty() && !text.empty()) CrashReports::Describe(key, text);
     }
@@ -55,14 +61,14 @@ void CrashReporterFirebaseAdapter::AddMetadata(const std::string&, const Metadat
 
 void CrashReporterFirebaseAdapter::RecordException(const std::exception& e, const Metadata& metadata,
                                                    const std::optional<std::string>& contextName) {
-    if (!_isReady || !_options.isEnableCustomReporting) return;
+    if (!IsListening() || !_options.isEnableCustomReporting) return;
     AddMetadata("", metadata);
     if (contextName) Log().Error("{0} -- {1}", *contextName, e.what());
     else Log().Error("An exception was reported.", e);
 }
 
 void CrashReporterFirebaseAdapter::RecordLog(const std::string& message) {
-    if (_isReady && _options.isEnableLogs) CrashReports::LeaveBreadcrumb(message);
+    if (IsListening() && _options.isEnableLogs) CrashReports::LeaveBreadcrumb(message);
 }
 
 }  // namespace ZazaVediv::Framework

@@ -26,6 +26,8 @@ class CrashReporterFirebaseAdapter : public ICrashReporterAdapter, public Engine
 
   private:
     void OnReady();
+    // Whether he may be told anything.
+    bool IsListening() const;
 
     const CrashReporterFirebaseAdapterOptions _options;
     std::string _userId;

@@ -15,13 +15,21 @@ struct ICrashReporterAdapterOptions {
     virtual ~ICrashReporterAdapterOptions() = default;
     // The option that cannot be left out but was; empty when all is well.
     virtual std::string Missing() const = 0;
+    // Whether a crash leaves a report.
+    virtual bool DetectsCrashes() const { return true; }
 };
 
 struct CrashReporterBugsnagAdapterOptions : ICrashReporterAdapterOptions {
     explicit CrashReporterBugsnagAdapterOptions(std::string key) : apiKey(std::move(key)) {}
     std::string Missing() const override { return apiKey.empty() ? "ApiKey" : ""; }
+    bool DetectsCrashes() const override { return autoNotify && autoDetectCrashes; }
 
     std::string apiKey;  // by which the vendor knows the program
+    bool autoNotify = true;
+    bool autoDetectCrashes = true;
+    bool autoCaptureSessions = true;  // without sessions he takes no log lines
+    int maximumBreadcrumbs = 50;
+    std::string overrideMetaDataSection;  // goes before the names of what is told him
 };
 
 struct CrashReporterFirebaseAdapterOptions : ICrashReporterAdapterOptions {
@@ -29,13 +37,17 @@ struct CrashReporterFirebaseAdapterOptions : ICrashReporterAdapterOptions {
         return deviceUniqueIdentifier.empty() ? "DeviceUniqueIdentifier is not set" : "";
     }
 
+    bool DetectsCrashes() const override { return isEnableCollection; }
+
     bool isEnableCustomKeys = true;
+    bool isEnableCollection = true;  // of anything at all
     bool isEnableLogs = true;
     bool isEnableCustomReporting = true;
     std::string deviceUniqueIdentifier = Engine::DeviceIdentity::Current().deviceId.value_or("");
     std::string systemLanguage = Engine::Device::Current().Language();
     std::string cultureName = ApplicationInfo::CurrentLocale();
     bool isEmulator = false;
+    std::string androidDeviceInfo;
 };
 
 // Several adapters side by side.

@@ -88,8 +88,9 @@ void CrashReporterService::Awake() {
 }
 
 void CrashReporterService::AddAdapter(const Options& options) {
-    if (IsOf<CrashReporterBugsnagAdapterOptions>(options)) {
-        _adapters.push_back(std::make_shared<CrashReporterBugsnagAdapter>());
+    _detectsCrashes |= options.DetectsCrashes();
+    if (const auto* bugsnag = dynamic_cast<const CrashReporterBugsnagAdapterOptions*>(&options)) {
+        _adapters.push_back(std::make_shared<CrashReporterBugsnagAdapter>(*bugsnag));
     } else if (const auto* firebase = dynamic_cast<const CrashReporterFirebaseAdapterOptions*>(&options)) {
         _adapters.push_back(std::make_shared<CrashReporterFirebaseAdapter>(*firebase));
     }
@@ -100,8 +101,10 @@ void CrashReporterService::Start() {
     if (const auto report = Engine::CrashReports::TakeLast(File())) {
         Log().Error("The program crashed when it ran last:\n{0}", *report);
     }
-    Engine::CrashReports::Start(File(), ApplicationInfo::BundleIdentifier() + " " + ApplicationInfo::Version() +
-                                            ", build " + std::to_string(ApplicationInfo::BuildNumber()) + ",");
+    if (_detectsCrashes) {
+        Engine::CrashReports::Start(File(), ApplicationInfo::BundleIdentifier() + " " + ApplicationInfo::Version() +
+                                                ", build " + std::to_string(ApplicationInfo::BuildNumber()) + ",");
+    }
     for (const auto& adapter : _adapters) {
         adapter->OnAdapterInitialized.Subscribe(this, [this](AdapterNames name) { OnAdapterInitialized.Raise(name); })
             .Keep();

@@ -33,6 +33,7 @@ class CrashReporterService : public AbstractService, public ICrashReporterServic
     void AddAdapter(const ICrashReporterAdapterOptions& options);
 
     ServiceDependency<IUserService> _userService{this};
+    bool _detectsCrashes = false;
 };
 
 }  // namespace ZazaVediv::Framework

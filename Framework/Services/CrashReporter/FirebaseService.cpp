@@ -2,6 +2,8 @@
 
 #include "Engine/Core/Ref.h"
 #include "Engine/Platform/FirebaseApp.h"
+#include "Framework/Core/ServiceLocator.h"
+#include "Framework/Services/CrashReporter/FirebaseiOSComplianceListenerService.h"
 
 namespace ZazaVediv::Framework {
 
@@ -13,6 +15,10 @@ void FirebaseService::Start() {
 
 void FirebaseService::OnChecked(const std::string& dependencyStatus) {
     if (dependencyStatus == "Available") {
+        using Listener = FirebaseiOSComplianceListenerService;
+        if (!ServiceLocator::Instance().HasService<Listener>()) {
+            ServiceLocator::Instance().LoadServices(ServiceBatch().Add<Listener>(std::make_shared<Listener>()));
+        }
         _status = FirebaseServiceStatus::IsReady;
         OnInitializationSucceed.Raise();
     } else {

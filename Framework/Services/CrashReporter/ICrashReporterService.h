@@ -26,7 +26,8 @@ class ICrashReporter {
     virtual void SetUserId(const std::string& userId) = 0;
     // Stands in every later report.
     virtual void AddMetadata(const std::string& key, const Metadata& value) = 0;
-    // Asked for each exception that is reported, until the key is removed.
+    // Asked for each exception that is reported, and in every frame for the report of a crash, until the key is
+    // removed.
     virtual void AddMetadata(const std::string& key, MetadataCallback metadataCallback) = 0;
     virtual void RemoveMetadata(const std::string& key) = 0;
     // Reports something that went wrong without ending the program.

@@ -56,6 +56,7 @@ void GamingPlatformService::End(bool success) {
     const auto result =
         success ? GamingPlatformServiceState::Initialized : GamingPlatformServiceState::InitializationFailed;
     for (const auto& onComplete : std::exchange(_waiting, {})) onComplete(result);
+    (success ? OnInitializationSuccess : OnInitializationFailed).Raise();
     if (!success) ScheduleRetry();
 }
 

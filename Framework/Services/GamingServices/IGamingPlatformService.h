@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "Engine/Core/Event.h"
 #include "Framework/Core/IService.h"
 
 namespace ZazaVediv::Framework {
@@ -15,6 +16,8 @@ class IGamingPlatformService : public IService {
     virtual GamingPlatformServiceState State() const = 0;
     // Hears of Initialized or InitializationFailed, once. Who asks while it starts waits for the same end.
     virtual void Initialize(std::function<void(GamingPlatformServiceState)> onComplete) = 0;
+    // For those who want to hear of every attempt.
+    Engine::Event<> OnInitializationSuccess, OnInitializationFailed;
 };
 
 }  // namespace ZazaVediv::Framework

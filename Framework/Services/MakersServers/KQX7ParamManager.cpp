@@ -1,8 +1,10 @@
 #include "Framework/Services/MakersServers/KQX7ParamManager.h"
 
 #include "Engine/Core/Text.h"
+#include "Engine/Platform/SystemLocale.h"
 #include "Framework/Core/Context.h"
 #include "Framework/Core/Information/DeviceInfo.h"
+#include "Framework/Core/Logging/Logger.h"
 
 namespace ZazaVediv::Framework {
 namespace {
@@ -43,6 +45,12 @@ std::string KQX7ParamManager::GetIso3Country(std::string_view locale) {
         }
     }
     return {};
+}
+
+void KQX7ParamManager::DumpAllAvailableLocales() {
+    std::vector<std::string> cultures;
+    for (const auto& each : Engine::SystemLocale::All()) cultures.push_back(each.name + " - " + each.title);
+    Logger::Of<KQX7ParamManager>().Debug("All Available Cultures: {0}", Engine::Text::Join(cultures, ", "));
 }
 
 }  // namespace ZazaVediv::Framework

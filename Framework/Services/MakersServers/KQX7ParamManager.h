@@ -14,6 +14,8 @@ class KQX7ParamManager {
     static int ClientId();
     // The country of a locale in three letters: "DEU" for "de_DE", "de-DE" and "de_Latn_DE". Empty when it has none.
     static std::string GetIso3Country(std::string_view locale);
+    // Writes into the log which languages and countries this machine knows.
+    static void DumpAllAvailableLocales();
 };
 
 }  // namespace ZazaVediv::Framework

@@ -13,7 +13,10 @@ enum class NotificationInterval { Minute, Hour, Day, Month, Year };
 
 // How a notification looks and whether it comes again.
 struct NotificationOptions {
-    std::string largeIcon;  // a sprite by its path
+    std::string smallIcon;  // sprites by their paths
+    std::string largeIcon;
+    std::string sound;       // a file of Assets/Sounds
+    bool alertOnce = false;  // coming again it makes no sound
     bool isRepeating = false;
     NotificationInterval interval = NotificationInterval::Minute;
     std::map<std::string, std::string> replacementParameters;  // "Name" fills every "{name}" of the body

@@ -82,7 +82,10 @@ void NotificationService::Notify(int id, const std::optional<NotificationOptions
                              .title = data.title,
                              .text = body,
                              .icon = used.largeIcon,
-                             .repetition = used.isRepeating ? LengthOf(used.interval) : TimeSpan()},
+                             .repetition = used.isRepeating ? LengthOf(used.interval) : TimeSpan(),
+                             .smallIcon = used.smallIcon,
+                             .sound = used.sound,
+                             .alertsOnce = used.alertOnce},
                             TimeSpan::Seconds(static_cast<double>(data.delay) / 1000));
 }
 

@@ -5,6 +5,7 @@
 #include "Engine/Files/Folders.h"
 #include "Engine/Platform/PreferenceStore.h"
 #include "Engine/Platform/Settings.h"
+#include "Framework/Core/Cryptography/CipherSettings.h"
 #include "Framework/Core/Cryptography/CryptoExtensions.h"
 #include "Framework/Core/Files/EncryptedLocalReader.h"
 #include "Framework/Services/Persistence/Adapters/DevicePrefsAdapter.h"
@@ -18,13 +19,12 @@ using Framework::RijndaelConverter;
 
 constexpr const char* kKeys = "keys-Persistence";
 constexpr const char* kHasBackup = "usingBackup-Persistence";
+constexpr const char* kSignature = "signature-Persistence";  // of the file that the backup has gone on from
 
-struct FileStoreSettings {
-    std::string cipherKey;
-    std::string cipherIV;
+struct FileStoreSettings : Framework::CipherSettings {
     std::string salt;
 
-    FIELDS(FileStoreSettings, cipherKey, cipherIV, salt)
+    FIELDS_AND_BASE(FileStoreSettings, CipherSettings, salt)
 };
 
 Engine::PreferenceStore& Preferences() { return Engine::PreferenceStore::Device(); }
@@ -37,8 +37,9 @@ T Checked(const std::optional<T>& value, const std::string& key) {
 
 }  // namespace
 
-// Each line holds all values; the last one counts. The signature is made of all of them.
-FilePersistence::Values FilePersistence::ReadFile() {
+// Each line holds all values; the last one counts. The signature is made of all of them. A file that was taken before
+// must not undo what has changed since.
+bool FilePersistence::TakeNewFile() {
     const std::string path = Engine::Folders::Data() + "/persist";
     const auto settings = Engine::Settings::Get<FileStoreSettings>("fileStore");
     const std::string iv = RijndaelConverter::FromHexString(settings.cipherIV);
@@ -52,20 +53,26 @@ FilePersistence::Values FilePersistence::ReadFile() {
             values = Engine::FromJson<Values>(*line);
             signedText += *line;
         }
-        if (signature != Framework::CryptoExtensions::ToMD5(signedText + settings.salt)) return {};
+        if (signature != Framework::CryptoExtensions::ToMD5(signedText + settings.salt)) return false;
+        if (signature == _signature) return false;
+        _signature = *signature;
         Log::Plain("[PERSISTENCE] Successfully restored. ({0})", path);
-        return values;
+        _dataDict = std::move(values);
+        return true;
     } catch (const std::exception& failure) {
         Log::Warning("[PERSISTENCE] {0} cannot be used: {1}", path, failure.what());
-        return {};
+        return false;
     }
 }
 
 void FilePersistence::Awake() {
-    _dataDict = ReadFile();
-    if (!_dataDict.empty()) return;
-    const bool hasOldData = Preferences().Has("bestScore") || Preferences().Has("saved.game");
-    _dataDict = {{"is_old_data_migrated", hasOldData ? "false" : "true"}};
+    _signature = Preferences().GetString(kSignature);
+    if (TakeNewFile()) return;
+    _dataDict.clear();
+    if (_signature.empty()) {
+        const bool hasOldData = Preferences().Has("bestScore") || Preferences().Has("saved.game");
+        _dataDict["is_old_data_migrated"] = hasOldData ? "false" : "true";
+    }
     CheckAndRecoverFromBackup();
 }
 
@@ -88,6 +95,7 @@ void FilePersistence::Persist() const {
     }
     Preferences().SetString(kKeys, Engine::Text::Join(keys, "||"));
     Preferences().SetInt(kHasBackup, 1);
+    Preferences().SetString(kSignature, _signature);
     Preferences().Save();
 }
 

@@ -11,8 +11,8 @@
 namespace ZazaVediv::Prototype::Util {
 
 // An older store, which keeps all values as texts. It begins with those of an enciphered and signed file that came with
-// the player's data, and from then on lies in the device's preferences. What "fileStore" in the settings says about key
-// and signature has to be what the file was made with.
+// the player's data, and from then on lies in the device's preferences, until another such file comes. What "fileStore"
+// in the settings says about key and signature has to be what the file was made with.
 class FilePersistence : public Framework::AbstractService, public Framework::IService {
   public:
     void Awake() override;
@@ -37,10 +37,11 @@ class FilePersistence : public Framework::AbstractService, public Framework::ISe
   private:
     using Values = std::map<std::string, std::string>;
 
-    static Values ReadFile();
+    bool TakeNewFile();
     void CheckAndRecoverFromBackup();
 
     Values _dataDict;
+    std::string _signature;  // of the file with which they began
     std::map<std::string, Engine::Event<>> _listeners;
 };
 

@@ -12,6 +12,8 @@ class IKIAPService : public IService {
   public:
     // One of the two is called, once, perhaps inside the call.
     virtual void Screen(std::function<void(const ScreenData&)> onComplete, std::function<void()> onFail) = 0;
+    // Forgets the answer that was kept for when the servers give none.
+    virtual void FlushPersistentData() = 0;
 };
 
 }  // namespace ZazaVediv::Framework

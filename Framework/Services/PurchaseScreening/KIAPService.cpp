@@ -44,6 +44,12 @@ void KIAPService::Keep(const ScreenData& data) {
     _persistencyService->SetString(kPersistencyKeyScreenData, Engine::ToJson(data), true);
 }
 
+void KIAPService::FlushPersistentData() {
+    Log().Debug("Flushing Persistent data...");
+    _persistencyService->Remove(kPersistencyKeyScreenData);
+    _persistencyService->PersistData();
+}
+
 std::optional<ScreenData> KIAPService::Kept() const {
     const std::string json = _persistencyService->GetString(kPersistencyKeyScreenData);
     return json.empty() ? std::nullopt : JsonExtensions::Deserialize<ScreenData>(json);

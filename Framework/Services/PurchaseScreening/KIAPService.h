@@ -15,6 +15,7 @@ namespace ZazaVediv::Framework {
 class KIAPService : public AbstractService, public IKIAPService {
   public:
     void Screen(std::function<void(const ScreenData&)> onComplete, std::function<void()> onFail) override;
+    void FlushPersistentData() override;
 
   private:
     ScreenData Read(const KPostIAPScreenResponse& response) const;

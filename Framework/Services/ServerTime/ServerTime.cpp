@@ -34,8 +34,11 @@ Engine::DateTime ParseTime(const std::string& json) {
 
 }  // namespace
 
+std::string ServerTime::EndPoint() { return Servers::Get().worldTime.address + kPath; }
+
 void ServerTime::Connect(std::function<void(Engine::DateTime)> resolve,
-                         std::function<void(const std::string& reason)> reject) {
+                         std::function<void(const std::string& reason)> reject, const std::string& url,
+                         const std::optional<std::string>& postData) {
     if (Engine::CurrentReachability() == Engine::Reachability::None) return reject("No Connection.");
     const auto take = [resolve = std::move(resolve), reject = std::move(reject)](const Engine::HttpReply& reply) {
         if (reply.result != Engine::HttpResult::Success) return reject(reply.error);
@@ -47,7 +50,11 @@ void ServerTime::Connect(std::function<void(Engine::DateTime)> resolve,
         }
         resolve(time);
     };
-    Engine::Http::Send({.url = Servers::Get().worldTime.address + kPath, .timeout = kConnectionTimeout}, take);
+    Engine::Http::Send({.method = postData ? Engine::HttpMethod::Post : Engine::HttpMethod::Get,
+                        .url = url,
+                        .body = postData.value_or(""),
+                        .timeout = kConnectionTimeout},
+                       take);
 }
 
 }  // namespace ZazaVediv::Framework

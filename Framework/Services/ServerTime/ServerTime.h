@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 
 #include "Engine/Core/DateTime.h"
@@ -9,11 +10,14 @@
 
 namespace ZazaVediv::Framework {
 
-// Asks a public server what time it is.
+// Asks a public server what time it is: "worldTime" in the settings, or one that answers in the same way.
 class ServerTime : public AbstractService, public IService {
   public:
     // Exactly one of the two is called, once; inside the call when there is no network. Waits five seconds at most.
-    void Connect(std::function<void(Engine::DateTime)> resolve, std::function<void(const std::string& reason)> reject);
+    // With something to post, it is posted.
+    void Connect(std::function<void(Engine::DateTime)> resolve, std::function<void(const std::string& reason)> reject,
+                 const std::string& url = EndPoint(), const std::optional<std::string>& postData = std::nullopt);
+    static std::string EndPoint();
 };
 
 }  // namespace ZazaVediv::Framework

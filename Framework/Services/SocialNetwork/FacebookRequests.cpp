@@ -153,7 +153,7 @@ void FacebookRequests::GetPicture(bool limitedLogin, const std::string& facebook
         auto pixels = Engine::Pixels::Decode({bytes, reply.body.size()});
         pixels ? success(Engine::Sprite::Of(std::move(*pixels))) : failure("no picture");
     };
-    Engine::Http::Send({.url = url}, show);
+    Engine::Http::Send({.url = url, .largestReply = Engine::Http::kLargestPicture}, show);
 }
 
 }  // namespace ZazaVediv::Framework

@@ -11,6 +11,9 @@ class Config {
   public:
     virtual ~Config() = default;
     virtual std::vector<Product> DefaultProducts() const = 0;
+
+    // True once in a player's life: for whoever wants to know of his first purchase.
+    static bool CheckAndFireFirstPurchase();
 };
 
 }  // namespace ZazaVediv::Framework

@@ -106,6 +106,16 @@ void IAPStoreServiceAdapter::PurchaseProductWithID(const std::string& productID,
     _storeService->Purchase(productID);
 }
 
+void IAPStoreServiceAdapter::PurchaseProductWithType(int productType, ConfirmCallback confirm, FailureCallback failure,
+                                                     std::function<void()> deferred) {
+    const auto found = std::ranges::find(_configured, productType, &Product::type);
+    if (found == _configured.end()) {
+        Log().Warn("Store Service purchase failed due to product not found with type {0}.", productType);
+        return failure(StoreError::PRODUCT_NOT_AVAILABLE);
+    }
+    PurchaseProductWithID(found->id, std::move(confirm), std::move(failure), std::move(deferred));
+}
+
 IAPStoreServiceAdapter::PurchaseCallbackWrapper IAPStoreServiceAdapter::TakeCallbacks(const std::string& productId) {
     const auto found = std::ranges::find(_purchaseCallbacks, productId, &PurchaseCallbackWrapper::productId);
     if (found == _purchaseCallbacks.end()) return {};

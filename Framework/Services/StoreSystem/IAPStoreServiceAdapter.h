@@ -28,6 +28,8 @@ class IAPStoreServiceAdapter : public AbstractService, public IStore {
                                std::function<void()> deferred) override;
     void WithdrawPurchase(const std::string& productID) override { _storeService->WithdrawPurchase(productID); }
     void RestorePurchases(std::function<void(bool success)> callback) override;
+    void PurchaseProductWithType(int productType, ConfirmCallback confirm, FailureCallback failure,
+                                 std::function<void()> deferred) override;
 
   private:
     struct PurchaseCallbackWrapper {

@@ -37,11 +37,10 @@ class IStore : public IService {
     // Nothing until they have been fetched.
     virtual const std::optional<Products>& GetProducts() const = 0;
     bool DidFetchProducts() const { return GetProducts().has_value(); }
-    const Product* GetProductWithID(std::string_view id) const {
-        if (!DidFetchProducts()) return nullptr;
-        const auto found = std::ranges::find(*GetProducts(), id, &Product::id);
-        return found == GetProducts()->end() ? nullptr : &*found;
-    }
+    bool CanMakePurchase() const { return DidFetchProducts(); }
+    const Product* GetProductWithID(std::string_view id) const { return Find(&Product::id, id); }
+    // The first of that kind.
+    const Product* GetProductWithType(int type) const { return Find(&Product::type, type); }
 
     virtual void FetchProducts(std::function<void(bool success)> callback) = 0;
     // One of the three is called, once. Deferred purchases wait for somebody's approval.
@@ -51,6 +50,16 @@ class IStore : public IService {
     virtual void WithdrawPurchase(const std::string& productID) = 0;
     // What is restored arrives as completed purchases, one by one.
     virtual void RestorePurchases(std::function<void(bool success)> callback) = 0;
+    // The first product of that kind.
+    virtual void PurchaseProductWithType(int productType, ConfirmCallback confirm, FailureCallback failure,
+                                         std::function<void()> deferred) = 0;
+
+  private:
+    const Product* Find(auto member, const auto& value) const {
+        if (!DidFetchProducts()) return nullptr;
+        const auto found = std::ranges::find(*GetProducts(), value, member);
+        return found == GetProducts()->end() ? nullptr : &*found;
+    }
 };
 
 }  // namespace ZazaVediv::Framework

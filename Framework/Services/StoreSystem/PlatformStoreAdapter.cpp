@@ -5,11 +5,10 @@
 
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Shop/Shop.h"
-#include "Engine/Shop/ShopReceipt.h"
-#include "Framework/Core/JsonExtensions.h"
 #include "Framework/Core/Logging/Logger.h"
 #include "Framework/Core/ServiceUtils.h"
 #include "Framework/Services/GamingServices/GamingPlatformService.h"
+#include "Framework/Services/StoreSystem/ReceiptObject.h"
 
 namespace ZazaVediv::Framework {
 
@@ -34,24 +33,9 @@ StorePurchaseFailureReason Converted(Engine::PurchaseFailure reason) {
                    : StorePurchaseFailureReason::Unknown;
 }
 
-struct ParsedReceipt {
-    Engine::PurchaseRecord purchase;
-    std::string signature;
-};
-
-std::optional<ParsedReceipt> Parse(const std::string& receipt) {
-    if (receipt.empty()) return std::nullopt;
-    const auto outer = JsonExtensions::Deserialize<Engine::ShopReceipt>(receipt);
-    if (!outer) return std::nullopt;
-    const auto payload = JsonExtensions::Deserialize<Engine::SignedPurchase>(outer->Payload);
-    if (!payload) return ParsedReceipt{};
-    const auto purchase = JsonExtensions::Deserialize<Engine::PurchaseRecord>(payload->json);
-    return ParsedReceipt{purchase.value_or(Engine::PurchaseRecord{}), payload->signature};
-}
-
 StoreProduct Converted(const ShopProduct& product) {
     const auto type = static_cast<StoreProductType>(product.offer.type);
-    const auto receipt = Parse(product.receipt);
+    const auto receipt = ParseReceiptObject(product.receipt);
     return {.StoreProductDefinition = {product.offer.id, type, product.offer.shopId},
             .AvailableToPurchase = product.isAvailable,
             .LocalizedPriceString = product.priceText,
@@ -59,7 +43,7 @@ StoreProduct Converted(const ShopProduct& product) {
             .LocalizedDescription = product.description,
             .IsoCurrencyCode = product.currency,
             .LocalizedPrice = product.price,
-            .TransactionId = receipt ? receipt->purchase.orderId : "",
+            .TransactionId = receipt ? receipt->androidReceipt.jsonObject.orderId : "",
             .Receipt = product.receipt,
             .IsRestored = product.isRestored};
 }
@@ -102,6 +86,9 @@ PlatformStoreAdapter::PlatformStoreAdapter() {
                        OnPurchaseDeferred.Raise(Converted(product));
                    })
         .Keep();
+    shop.OnPromotionalPurchase
+        .Subscribe(this, [this](const ShopProduct& product) { OnPromotionalPurchase.Raise(Converted(product)); })
+        .Keep();
 }
 
 bool PlatformStoreAdapter::Initialized() const { return Shop::Device().IsOpen(); }
@@ -110,6 +97,14 @@ std::vector<StoreProduct> PlatformStoreAdapter::Products() const {
     std::vector<StoreProduct> products;
     for (const ShopProduct& product : Shop::Device().Products()) products.push_back(Converted(product));
     return products;
+}
+
+StoreSubscriptionInfo PlatformStoreAdapter::GetSubscriptionInfo(const std::string& productId) const {
+    StoreSubscriptionInfo info{.ProductId = productId};
+    const auto isSubscribed = Shop::Device().IsSubscribed(productId);
+    if (isSubscribed) info.IsSubscribed = *isSubscribed ? SubscriptionInfoState::True : SubscriptionInfoState::False;
+    else Log().Error("Adapter has not been initialized, returning empty subscription info object");
+    return info;
 }
 
 void PlatformStoreAdapter::Initialize(const std::vector<StoreProductDefinition>& definitions) {
@@ -138,9 +133,10 @@ void PlatformStoreAdapter::RestorePurchases() {
 }
 
 Engine::OrderedMap<std::string> PlatformStoreAdapter::GetReceiptDictionary(const StoreProduct& product) {
-    const auto receipt = Parse(product.Receipt);
+    const auto receipt = ParseReceiptObject(product.Receipt);
     if (!receipt) return {};
-    return {{"receipt", receipt->purchase.purchaseToken}, {"signature", receipt->signature}};
+    return {{"receipt", receipt->androidReceipt.jsonObject.purchaseToken},
+            {"signature", receipt->androidReceipt.Signature}};
 }
 
 }  // namespace ZazaVediv::Framework

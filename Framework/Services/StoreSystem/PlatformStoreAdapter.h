@@ -17,6 +17,7 @@ class PlatformStoreAdapter : public Engine::Trackable, public StoreEvents {
 
     bool Initialized() const;
     std::vector<StoreProduct> Products() const;
+    StoreSubscriptionInfo GetSubscriptionInfo(const std::string& productId) const;
     void Initialize(const std::vector<StoreProductDefinition>& definitions);
 
     void Purchase(const std::string& productId);

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "Engine/Core/Decimal.h"
+#include "Engine/Core/Text.h"
 
 namespace ZazaVediv::Framework {
 
@@ -17,6 +18,12 @@ struct Product {
     std::string priceText;
     std::string currencyText;
     bool isConsumable = false;  // can be bought again and again
+
+    // Below 0 for the cheaper one, by the text of its price. A text that is no plain number counts as 0.
+    int CompareTo(const Product& other) const {
+        const auto price = [](const Product& product) { return Engine::Text::ToNumber(product.priceText).value_or(0); };
+        return (price(*this) > price(other)) - (price(*this) < price(other));
+    }
 };
 
 }  // namespace ZazaVediv::Framework

@@ -1,6 +1,7 @@
 #include "Framework/Services/StoreSystem/PurchaseHandlerService.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Framework/Core/JsonExtensions.h"
 
@@ -8,6 +9,8 @@ namespace ZazaVediv::Framework {
 
 void PurchaseHandlerService::Awake() {
     _store->OnPurchaseComplete.Subscribe(this, [this](const auto& product) { OnPurchaseCompleted(product); }).Keep();
+    _store->OnInitialized.Subscribe(this, [this] { CompleteInitialization(true); }).Keep();
+    _store->OnInitializeFailed.Subscribe(this, [this](auto) { CompleteInitialization(false); }).Keep();
     const std::string stored = _persistency->GetString(PurchaseHandlerPersistencyKey);
     if (!stored.empty()) _root = JsonExtensions::Deserialize<PurchaseDataRoot>(stored).value_or(PurchaseDataRoot{});
 }
@@ -41,6 +44,26 @@ void PurchaseHandlerService::CommitAll() {
     Log().Debug("CommitAll: Committing all products.");
     _root.purchaseInfoList.clear();
     SavePurchaseInfoToLocalDb();
+}
+
+std::vector<StoreProduct> PurchaseHandlerService::GetStoreItemList() const {
+    std::vector<StoreProduct> items;
+    const std::vector<StoreProduct> sold = _store->Products();
+    for (const PurchaseInfo& purchase : _root.purchaseInfoList) {
+        const auto found = std::ranges::find(sold, purchase.ProductId, &StoreProduct::Id);
+        if (found != sold.end()) items.push_back(*found);
+    }
+    return items;
+}
+
+void PurchaseHandlerService::EnsureStoreInitialization(std::function<void(bool)> onInitialization) {
+    if (_isStoreInitialized) return onInitialization(*_isStoreInitialized);
+    _waiting.push_back(std::move(onInitialization));
+}
+
+void PurchaseHandlerService::CompleteInitialization(bool success) {
+    _isStoreInitialized = success;
+    for (const auto& onInitialization : std::exchange(_waiting, {})) onInitialization(success);
 }
 
 }  // namespace ZazaVediv::Framework

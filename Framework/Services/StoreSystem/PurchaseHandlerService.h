@@ -23,25 +23,14 @@ class PurchaseHandlerService : public AbstractService, public IPurchaseHandlerSe
     bool HasUnhandledPurchaseItem() const override { return !_root.purchaseInfoList.empty(); }
     void CommitAll() override;
     bool Commit(std::string_view storeProductId) override;
+    std::vector<PurchaseInfo> GetPurchaseItemList() const override { return _root.purchaseInfoList; }
+    std::vector<StoreProduct> GetStoreItemList() const override;
+    void EnsureStoreInitialization(std::function<void(bool success)> onInitialization) override;
 
   private:
     friend class Source::Framework::IAPStore::UnitTest::ClassUtils;
     static constexpr const char* PurchaseHandlerPersistencyKey = "PurchaseHandlerPersistencyKey";
 
-    struct PurchaseInfo {
-        std::string ProductId;
-        Framework::StoreProductType StoreProductType{};
-        std::string LocalizedPriceString;
-        std::string LocalizedTitle;
-        std::string LocalizedDescription;
-        std::string IsoCurrencyCode;
-        Engine::Decimal LocalizedPrice;
-        std::string TransactionId;
-        std::string Receipt;
-
-        FIELDS(PurchaseInfo, ProductId, StoreProductType, LocalizedPriceString, LocalizedTitle, LocalizedDescription,
-               IsoCurrencyCode, LocalizedPrice, TransactionId, Receipt)
-    };
     struct PurchaseDataRoot {
         std::vector<PurchaseInfo> purchaseInfoList;  // oldest first
         FIELDS(PurchaseDataRoot, purchaseInfoList)
@@ -49,10 +38,13 @@ class PurchaseHandlerService : public AbstractService, public IPurchaseHandlerSe
 
     void OnPurchaseCompleted(const StoreProduct& product);
     void SavePurchaseInfoToLocalDb();
+    void CompleteInitialization(bool success);
 
     ServiceDependency<IStoreService> _store{this};
     ServiceDependency<IPersistencyService> _persistency{this};
     PurchaseDataRoot _root;
+    std::optional<bool> _isStoreInitialized;
+    std::vector<std::function<void(bool)>> _waiting;  // for that to be known
 };
 
 }  // namespace ZazaVediv::Framework

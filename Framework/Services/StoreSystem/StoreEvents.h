@@ -16,6 +16,18 @@ struct StoreEvents {
     // Somebody has to approve of it first.
     Engine::Event<const StoreProduct&> OnPurchaseDeferred;
     Engine::Event<bool> OnRestoreProcessInitialized;
+    // The player chose it in the platform's own shop, and the game is to buy it.
+    Engine::Event<const StoreProduct&> OnPromotionalPurchase;
+
+    void ClearListeners() {
+        OnInitialized.Clear();
+        OnInitializeFailed.Clear();
+        OnPurchaseComplete.Clear();
+        OnPurchaseFailed.Clear();
+        OnPurchaseDeferred.Clear();
+        OnRestoreProcessInitialized.Clear();
+        OnPromotionalPurchase.Clear();
+    }
 };
 
 }  // namespace ZazaVediv::Framework

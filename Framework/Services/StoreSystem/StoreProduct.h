@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Engine/Core/DateTime.h"
 #include "Engine/Core/Decimal.h"
 
 namespace ZazaVediv::Framework {
@@ -29,6 +30,27 @@ struct StoreProduct {
     bool IsRestored = false;  // it was bought, and reported, before
 
     const std::string& Id() const { return StoreProductDefinition.ProductId; }
+};
+
+enum class SubscriptionInfoState { True, False, Unsupported };
+
+// How it stands with a subscription. What the platform does not tell is Unsupported, or empty.
+struct StoreSubscriptionInfo {
+    SubscriptionInfoState IsSubscribed = SubscriptionInfoState::Unsupported;
+    SubscriptionInfoState IsExpired = SubscriptionInfoState::Unsupported;
+    SubscriptionInfoState IsCancelled = SubscriptionInfoState::Unsupported;
+    SubscriptionInfoState IsFreeTrial = SubscriptionInfoState::Unsupported;
+    SubscriptionInfoState IsAutoRenewing = SubscriptionInfoState::Unsupported;
+    SubscriptionInfoState IsIntroductoryPricePeriod = SubscriptionInfoState::Unsupported;
+    std::string ProductId;
+    Engine::DateTime PurchaseDate, SubscriptionExpireDate, SubscriptionCancelDate;
+    Engine::TimeSpan RemainedTime;
+    std::string IntroductoryPrice;
+    Engine::TimeSpan IntroductoryPricePeriod;
+    int64_t IntroductoryPriceCycles = 0;
+    Engine::TimeSpan FreeTrialPeriod, SubscriptionPeriod;
+    std::string FreeTrialPeriodString;
+    std::string SkuDetails;  // all that the shop says of the product
 };
 
 enum class StoreInitializationFailureReason {

@@ -32,6 +32,9 @@ void StoreService::Start() {
         .Keep();
     _adapter.OnPurchaseDeferred.Subscribe(this, [this](const auto& product) { OnPurchaseDeferred.Raise(product); })
         .Keep();
+    _adapter.OnPromotionalPurchase
+        .Subscribe(this, [this](const auto& product) { OnPromotionalPurchase.Raise(product); })
+        .Keep();
     _adapter.OnRestoreProcessInitialized
         .Subscribe(this, [this](bool success) { OnRestoreProcessInitialized.Raise(success); })
         .Keep();
@@ -183,7 +186,9 @@ void StoreService::SendRevenueEvent(const StoreProduct& product) {
                                          {"transactionID", product.TransactionId}}) {
         parameters.emplace_back(name, value);
     }
-    _analytics->TrackRevenue(product.LocalizedPrice.ToCents(), parameters);
+    EventData reported = parameters;
+    for (const RevenueFieldsSetter& set : _revenueFieldsSetters) reported = set(parameters);
+    _analytics->TrackRevenue(product.LocalizedPrice.ToCents(), reported);
 }
 
 void StoreService::RestorePurchases() {

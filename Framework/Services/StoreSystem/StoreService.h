@@ -24,6 +24,12 @@ class StoreService : public AbstractService, public IStoreService {
 
     bool Initialized() const override { return _adapter.Initialized(); }
     std::vector<StoreProduct> Products() const override { return _adapter.Products(); }
+    StoreSubscriptionInfo GetSubscriptionInfo(const std::string& productId) const override {
+        return _adapter.GetSubscriptionInfo(productId);
+    }
+    void SetCustomServerRevenueEventPropertiesFieldsSetter(RevenueFieldsSetter setter) override {
+        _revenueFieldsSetters.push_back(std::move(setter));
+    }
     void Initialize(const std::vector<StoreProductDefinition>& definitions) override;
     void Purchase(const std::string& productId) override;
     void WithdrawPurchase(const std::string& productId) override;
@@ -52,6 +58,7 @@ class StoreService : public AbstractService, public IStoreService {
     ServiceDependency<IAnalyticsService> _analytics{this};
     ServiceDependency<IPersistencyService> _persistency{this};
     IKIAPService* _screening = nullptr;
+    std::vector<RevenueFieldsSetter> _revenueFieldsSetters;
     PlatformStoreAdapter _adapter;
     Pending _pending;  // oldest first
     int _lastNumber = 0;

@@ -1,24 +1,30 @@
 #include "Framework/Services/WebStore/CountryCodeProvider.h"
 
-#include <clocale>
-
+#include "Engine/Platform/SystemLocale.h"
 #include "Framework/Core/Information/ApplicationInfo.h"
 #include "Framework/Core/Logging/Logger.h"
 
 namespace ZazaVediv::Framework {
 
-std::optional<std::string> CountryCodeProvider::FetchCurrencyCodeFromCurrentLocale() {
-    const std::string locale = ApplicationInfo::CurrentLocale();
-    const std::string before = std::setlocale(LC_MONETARY, nullptr);
-    std::string currency;
-    if (std::setlocale(LC_MONETARY, (locale + ".UTF-8").c_str())) {
-        currency = std::string(std::localeconv()->int_curr_symbol).substr(0, 3);  // a separator follows
-        std::setlocale(LC_MONETARY, before.c_str());
-    }
-    if (!currency.empty()) return currency;
+static std::nullopt_t ReportUnknown(const char* what) {
     Logger::Of<CountryCodeProvider>().Error(
-        "Getting currency code has failed with an exception: the system does not know it (Locale: {0})", locale);
+        "Getting {0} has failed with an exception: the system does not know it (Locale: {1})", what,
+        ApplicationInfo::CurrentLocale());
     return std::nullopt;
+}
+
+std::optional<std::string> CountryCodeProvider::FetchCurrencyCodeFromCurrentLocale() {
+    const auto locale = Engine::SystemLocale::Find(ApplicationInfo::CurrentLocale() + ".UTF-8");
+    if (!locale || locale->currency.empty()) return ReportUnknown("currency code");
+    return locale->currency;
+}
+
+std::optional<std::string> CountryCodeProvider::FetchLocaleFromCurrencyCode(const std::string& currencyCode) {
+    for (const Engine::SystemLocale& locale : Engine::SystemLocale::All()) {
+        if (!currencyCode.empty() && locale.currency == currencyCode)
+            return locale.name.substr(0, locale.name.find('.'));
+    }
+    return ReportUnknown("locale from currency code");
 }
 
 }  // namespace ZazaVediv::Framework

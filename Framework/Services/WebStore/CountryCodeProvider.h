@@ -13,6 +13,8 @@ class CountryCodeProvider {
     // What is paid with where the player's language is spoken, "EUR". Nothing when the system does not know his
     // language.
     static std::optional<std::string> FetchCurrencyCodeFromCurrentLocale();
+    // Where that is paid with, "de_DE". Nothing when the system knows no such country.
+    static std::optional<std::string> FetchLocaleFromCurrencyCode(const std::string& currencyCode);
 };
 
 }  // namespace ZazaVediv::Framework

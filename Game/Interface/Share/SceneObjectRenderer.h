@@ -1,7 +1,10 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <queue>
+#include <string>
+#include <vector>
 
 #include "Engine/Core/Geometry.h"
 #include "Engine/Core/Ref.h"
@@ -14,10 +17,16 @@ class Pixels;
 namespace ZazaVediv::Plonko {
 
 struct RenderConf {
-    Engine::Ref<Engine::SceneObject> ToRender;  // goes when its picture is taken
-    int Width = 0, Height = 0;                  // in pixels
+    Engine::Ref<Engine::SceneObject> ToRender;
+    int Width = 0, Height = 0;  // in pixels
     std::function<void(Engine::Pixels)> Outro;
     Engine::Color BackgroundColor{1, 1, 1, 1};
+    Engine::Vec2 PositionOffset;  // from the middle of the picture
+    float Scale = 1;
+    std::vector<Engine::Ref<Engine::SceneObject>> OverlayObjs;  // drawn over it, each as high as the picture
+    // Goes when its picture is taken, and is not seen before. Otherwise it stays as and where it is.
+    bool CleanUpMainObject = true;
+    bool CleanUpOverlayObjects = false;
 };
 
 // Takes pictures of scene objects far away from what the player sees: one after the other, in the order asked for, each
@@ -28,9 +37,19 @@ class SceneObjectRenderer : public Engine::Component {
 
     void AddRenderToQueue(RenderConf request);
 
+    // From now on this object is drawn in the place of any that has that name; without one, its own counts. It remains
+    // with whoever has it.
+    void CacheObject(Engine::SceneObject& object, std::string key = {});
+    bool CacheContainsObjWithName(const std::string& name) const { return _cache.contains(name); }
+    // These destroy the objects.
+    void RemoveCachedObject(Engine::SceneObject& object);
+    void ClearAllCachedObjects();
+
   private:
     Engine::Routine RenderQueue();
+    Engine::Pixels TakePicture(const RenderConf& request) const;
 
+    std::map<std::string, Engine::Ref<Engine::SceneObject>> _cache;
     std::queue<RenderConf> _renderQueue;
     Engine::RoutineHandle _rendering;
 };

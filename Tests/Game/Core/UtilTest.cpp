@@ -1,13 +1,16 @@
 #include "Game/Core/Util.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "Engine/Core/Clock.h"
+#include "Engine/Graphics/Camera.h"
 #include "Engine/Platform/Desktop.h"
 #include "Engine/Platform/Device.h"
 #include "Framework/Core/ServiceBatch.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/User/IUserService.h"
+#include "Game/Core/ListExtensions.h"
 
 using namespace ZazaVediv::Plonko;
 using Engine::DateTime;
@@ -72,4 +75,17 @@ TEST(UtilTest, ColoursAndPlaces) {
     EXPECT_EQ(Util::GetPositionForGridIndex(1, 2, -10, 10, 2, 1), (Engine::Vec3{-6, 3}));
     EXPECT_EQ(Util::GetMinForRange(3, 5), 4);
     EXPECT_EQ(Util::GetMaxForRange(3, 5), 6);
+    EXPECT_EQ(Util::GetScreen(Engine::Camera{{1, 2}, 16}, 5), (Engine::Rect{-8, 5, 18, 0}));
+}
+
+TEST(UtilTest, ListsGiveWhatTheyHave) {
+    using namespace ListExtensions;
+    Engine::Random random(1);
+    const std::vector<int> list = {1, 2, 3};
+    EXPECT_EQ(TakeLast(list, 2), (std::vector{2, 3}));
+    EXPECT_EQ(TakeLast(list, 5), list);
+    EXPECT_EQ(PickRandom(list, 2, random).size(), 2u);
+    EXPECT_THAT(PickRandom(list, 5, random), testing::UnorderedElementsAre(1, 2, 3));
+    EXPECT_THAT(list, testing::Contains(PickRandom(list, random)));
+    EXPECT_EQ(GetElementsString(list), "1 - 2 - 3 - ");
 }

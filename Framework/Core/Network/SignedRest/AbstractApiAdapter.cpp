@@ -60,22 +60,26 @@ void AbstractApiAdapter::ProcessResponse(const Logger& log, const RestAdapterDat
             adapterData.serviceModuleName, url, WithoutSecrets(response.body), Engine::EnumName(response.errorType),
             response.errorMessage);
     }
+    // What came is needed most where it makes no sense.
+    const auto fail = [&](RestErrorResponse error) {
+        error.rawResponse = response.body;
+        handlers.onError(error);
+    };
     if (response.errorType != HttpError::None) {
-        return handlers.onError(
-            RestUtils::ParseErrorResponse(response.errorMessage, response.errorType, response.body));
+        return fail(RestUtils::ParseErrorResponse(response.errorMessage, response.errorType, response.body));
     }
     std::unique_ptr<RestBaseResponse> record;
     try {
         record = handlers.read(response.body);
     } catch (const std::exception& error) {
         log.Error("Deserialization has been failed with an exception: {0}", error.what());
-        return handlers.onError(RestUtils::ParseErrorResponse("Deserialization has been failed with an exception",
-                                                              HttpError::Network, response.body));
+        return fail(RestUtils::ParseErrorResponse("Deserialization has been failed with an exception",
+                                                  HttpError::Network, response.body));
     }
     record->rawResponse = response.body;
     if (record->status.empty()) record->status = "ok";
     if (IsGenuine(*record, adapterData, handlers.skipValidation, log)) return handlers.onSuccess(*record);
-    handlers.onError(RestUtils::CreateGenericResponseParseError("response validation has failed"));
+    fail(RestUtils::CreateGenericResponseParseError("response validation has failed"));
 }
 
 }  // namespace ZazaVediv::Framework

@@ -9,7 +9,6 @@ RestErrorResponse RestUtils::ParseErrorResponse(const std::string& errorMessage,
                                                 const std::string& responseBody) {
     try {
         auto response = Engine::FromJson<RestErrorResponse>(responseBody);
-        response.rawResponse = responseBody;
         response.errorType = errorType;
         return response;
     } catch (const std::exception&) {  // nothing at all, a page for people, or more than there is memory for

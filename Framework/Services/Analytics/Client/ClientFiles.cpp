@@ -4,28 +4,15 @@
 
 #include "Engine/Files/Folders.h"
 #include "Engine/Platform/Settings.h"
-#include "Framework/Core/Cryptography/RijndaelConverter.h"
+#include "Framework/Core/Cryptography/CipherSettings.h"
 #include "Framework/Core/Logging/Logger.h"
 
 namespace ZazaVediv::Framework::SDK {
-namespace {
-
-struct CipherSettings {
-    std::string cipherKey;
-    std::string cipherIV;
-
-    FIELDS(CipherSettings, cipherKey, cipherIV)
-};
-
-}  // namespace
 
 std::string ClientFiles::Path(const std::string& name) { return Engine::Folders::Data() + "/" + name; }
 
 const RijndaelConverter& ClientFiles::Cipher() {
-    static const RijndaelConverter cipher = [] {
-        const auto settings = Engine::Settings::Get<CipherSettings>("analyticsFiles");
-        return RijndaelConverter(settings.cipherKey, RijndaelConverter::FromHexString(settings.cipherIV));
-    }();
+    static const RijndaelConverter cipher = Engine::Settings::Get<CipherSettings>("analyticsFiles").Cipher();
     return cipher;
 }
 

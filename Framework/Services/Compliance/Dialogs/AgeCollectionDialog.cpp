@@ -1,9 +1,12 @@
 #include "Framework/Services/Compliance/Dialogs/AgeCollectionDialog.h"
 
+#include <algorithm>
+
 #include "Engine/Graphics/Label.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Engine/Widgets/Button.h"
+#include "Framework/Core/Logging/Logger.h"
 #include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
 
 namespace ZazaVediv::Framework {
@@ -20,7 +23,12 @@ bool AgeCollectionDialog::RequestShow(const DialogOptions& options) {
         ageCollectionButtonContainer->Children().back()->DestroyNow();
     }
     for (const std::string& ageOption : options.ageOptions) AddButton(ageOption);
-    Select("");
+    const std::string& selected = options.ageOptionSelected;
+    const bool isOption = std::ranges::count(options.ageOptions, selected) > 0;
+    if (!isOption && !selected.empty()) {
+        Logger::Of<AgeCollectionDialog>().Error("Selected age option is not a valid value. Given: {0}", selected);
+    }
+    Select(isOption ? selected : "");
     return CanvasAwareDialog::RequestShow(options);
 }
 

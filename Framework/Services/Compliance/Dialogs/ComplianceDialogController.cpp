@@ -86,7 +86,9 @@ void ComplianceDialogController::Dequeue() {
     if (_queue.empty()) return OnQueueCompleted.Raise();
     DialogRequest next = std::move(_queue.front());
     _queue.pop_front();
-    ShowDialog(std::move(next));
+    if (!next.callback) return ShowDialog(std::move(next));
+    next.callback(*this);
+    if (next.type == DialogType::None) OnQueueCompleted.Raise();
 }
 
 void ComplianceDialogController::ShowIfNeeded() {

@@ -43,6 +43,8 @@ class ComplianceDialogController : public Engine::Component {
     void Add(DialogRequest request) { _queue.push_back(std::move(request)); }
     // Puts it before all others.
     void Promote(DialogRequest request) { _queue.push_front(std::move(request)); }
+    // The one that is shown comes again after all others.
+    void PutCurrentIntoQueue() { Add(_current); }
     void ClearQueue() { _queue.clear(); }
     // Shows the next one, or tells that there is none.
     void Dequeue();

@@ -10,6 +10,8 @@
 
 namespace ZazaVediv::Framework {
 
+class ComplianceDialogController;
+
 // Every dialog about privacy. Its layout is the file of that name in Assets/Screens/Privacy.
 enum class DialogType {
     None,
@@ -27,6 +29,7 @@ enum class DialogType {
     Error,
     AgeGateAgeCollection,
     AgeGateHardAge,
+    PolicyChangeTest,
     PolicyChange
 };
 
@@ -48,6 +51,7 @@ struct DialogOptions {
     std::string folderWithRest;  // of what could not be deleted
     // The player's age
     std::vector<std::string> ageOptions;
+    std::string ageOptionSelected;  // one of them, or none
     std::string ageUser;
     int64_t ageCooldownPeriodTimeLeft = 0;  // in seconds
     // New terms: the phrases that tell of them
@@ -60,6 +64,8 @@ struct DialogRequest {
     DialogOptions options;
     std::optional<DialogType> owner;  // who sent the player here, and may have him back
     std::function<void()> onShown;    // what it puts into the queue comes right after this dialog
+    // Called when it is its turn, in the place of showing a dialog.
+    std::function<void(ComplianceDialogController&)> callback;
 };
 
 }  // namespace ZazaVediv::Framework

@@ -43,7 +43,8 @@ std::optional<StoredValue> DeserializeObject(std::string_view text) {
 }
 
 // The entry in which the device keeps the value.
-Entry ToEntry(const StoredValue& value) {
+Entry ToEntry(const StoredValue& value, bool onlyUseStrings) {
+    if (onlyUseStrings && value.index() != kLong && value.index() != kString) return ToText(value);
     switch (value.index()) {
         case kInt: return std::get<int32_t>(value);
         case kFloat: return std::get<float>(value);
@@ -56,18 +57,18 @@ Entry ToEntry(const StoredValue& value) {
     return DeserializeObject(text) ? SerializeObject(value) : text;
 }
 
-// The type in which the entry of a listed key was last written. Only whole numbers leave that open: yes and no are 1
-// and 0.
-size_t TypeOf(const Entry& entry, size_t listedAs) {
-    if (std::holds_alternative<std::string>(entry)) return listedAs == kLong ? kLong : kString;
+// The type in which the entry of a listed key was last written. Only whole numbers leave that open, yes and no being 1
+// and 0, and texts where all are texts.
+size_t TypeOf(const Entry& entry, size_t listedAs, bool onlyUseStrings) {
+    if (std::holds_alternative<std::string>(entry)) return onlyUseStrings || listedAs == kLong ? listedAs : kString;
     if (std::holds_alternative<float>(entry)) return kFloat;
     return listedAs == kBool ? kBool : kInt;
 }
 
 }  // namespace
 
-DevicePrefsAdapter::DevicePrefsAdapter(Engine::PreferenceStore& store, std::string prefix)
-    : _store(store), _prefix(std::move(prefix)) {
+DevicePrefsAdapter::DevicePrefsAdapter(Engine::PreferenceStore& store, std::string prefix, bool onlyUseStrings)
+    : _store(store), _prefix(std::move(prefix)), _onlyUseStrings(onlyUseStrings) {
     ReadKeys();
 }
 
@@ -79,7 +80,8 @@ void DevicePrefsAdapter::ReadKeys() {
             const std::string key = rest.substr(0, end);
             rest.erase(0, end + kDelimiter.size());
             const Entry* entry = _store.Find(_prefix + key);
-            if (!key.empty() && entry && !_typeLookupTable.contains(key)) AddKey(TypeOf(*entry, index), key);
+            if (key.empty() || !entry || _typeLookupTable.contains(key)) continue;
+            AddKey(TypeOf(*entry, index, _onlyUseStrings), key);
         }
     }
 }
@@ -107,19 +109,32 @@ bool DevicePrefsAdapter::IsKey(const std::string& key) {
 
 void DevicePrefsAdapter::Set(const std::string& key, const StoredValue& value, bool flush) {
     AddKey(value.index() == kLong ? kString : value.index(), key);
-    _store.Set(_prefix + key, ToEntry(value));
+    _store.Set(_prefix + key, ToEntry(value, _onlyUseStrings));
     if (flush) PersistData(Engine::Flush::No);
 }
 
 std::optional<StoredValue> DevicePrefsAdapter::Get(const std::string& key) const {
     const Entry* entry = _store.Find(_prefix + key);
     if (!entry) return std::nullopt;
-    if (const auto* text = std::get_if<std::string>(entry)) return DeserializeObject(*text).value_or(*text);
+    if (const auto* text = std::get_if<std::string>(entry)) return FromText(key, *text);
     if (const auto* number = std::get_if<float>(entry)) return *number;
     const int32_t number = std::get<int32_t>(*entry);
     const auto type = _typeLookupTable.find(key);
     if (type != _typeLookupTable.end() && type->second == kBool) return number == 1;
     return number;
+}
+
+std::optional<StoredValue> DevicePrefsAdapter::FromText(const std::string& key, const std::string& text) const {
+    const auto known = _typeLookupTable.find(key);
+    const size_t type = _onlyUseStrings && known != _typeLookupTable.end() ? known->second : kString;
+    if (type == kBool) return text == ToText(true);
+    if (type == kInt) {
+        if (const auto number = Engine::Text::ToInteger(text)) return static_cast<int32_t>(*number);
+    }
+    if (type == kFloat) {
+        if (const auto number = Engine::Text::ToNumber(text)) return static_cast<float>(*number);
+    }
+    return DeserializeObject(text).value_or(text);
 }
 
 void DevicePrefsAdapter::Remove(const std::string& key) {

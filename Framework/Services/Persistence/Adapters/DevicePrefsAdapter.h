@@ -14,9 +14,10 @@ namespace ZazaVediv::Framework::Services::Persistence::Adapters {
 // value, by which the keys are found again at the next start.
 class DevicePrefsAdapter : public IDataStoreAdapter {
   public:
-    // The names of its entries begin with the prefix.
+    // The names of its entries begin with the prefix. For preferences that hold nothing but texts, every value can be
+    // written as one: 5 as "5", yes as "True".
     explicit DevicePrefsAdapter(Engine::PreferenceStore& store = Engine::PreferenceStore::Device(),
-                                std::string prefix = {});
+                                std::string prefix = {}, bool onlyUseStrings = false);
 
     static bool IsKey(const std::string& key);
     bool CanHold(const std::string& key) const override { return IsKey(key); }
@@ -33,9 +34,11 @@ class DevicePrefsAdapter : public IDataStoreAdapter {
     void ReadKeys();
     void WriteKeys();
     void AddKey(size_t index, const std::string& key);
+    std::optional<StoredValue> FromText(const std::string& key, const std::string& text) const;
 
     Engine::PreferenceStore& _store;
     const std::string _prefix;
+    const bool _onlyUseStrings;
     // Both by the type's place in StoredValue.
     std::array<std::vector<std::string>, std::variant_size_v<StoredValue>> _keys;
     std::map<std::string, size_t> _typeLookupTable;

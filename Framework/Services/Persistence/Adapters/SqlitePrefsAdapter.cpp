@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "Engine/Core/DateTime.h"
+#include "Engine/Core/Error.h"
 #include "Engine/Loop/Application.h"
 #include "Framework/Services/Persistence/Adapters/DevicePrefsAdapter.h"
 #include "Framework/Services/Persistence/Sqlite/SqliteQueryBuilder.h"
@@ -34,9 +35,16 @@ struct DataType {
     StoredValue (*read)(const SqliteValue& value);
 };
 
+// Others may have written into the file.
+template <class T>
+const T& As(const SqliteValue& value) {
+    if (const T* content = std::get_if<T>(&value)) return *content;
+    throw Engine::FormatError("a value is of another type than its row says");
+}
+
 template <class T>
 StoredValue Number(const SqliteValue& value) {
-    return static_cast<T>(std::get<int64_t>(value));
+    return static_cast<T>(As<int64_t>(value));
 }
 
 // In the order of StoredValue.
@@ -46,9 +54,10 @@ constexpr DataType kTypes[] = {
     {1, "floatValue",
      [](const SqliteValue& value) -> StoredValue {
          // The database has no other place for what is no number.
-         return value.IsNull() ? std::nanf("") : static_cast<float>(std::get<double>(value));
+         return value.IsNull() ? std::nanf("") : static_cast<float>(As<double>(value));
      }},
-    {2, "stringValue", [](const SqliteValue& value) -> StoredValue { return std::get<std::string>(value); }},
+    {2, "stringValue",
+     [](const SqliteValue& value) -> StoredValue { return value.IsNull() ? std::string() : As<std::string>(value); }},
     {3, "boolValue", Number<bool>},
 };
 
@@ -64,7 +73,7 @@ SqliteQueryBuilder AllValues() {
 }
 
 const DataType& TypeOf(const SqliteRow& row) {
-    const int64_t number = std::get<int64_t>(Find(row, "type"));
+    const auto number = As<int64_t>(Find(row, "type"));
     const auto* type = std::ranges::find(kTypes, number, &DataType::number);
     if (type == std::end(kTypes)) throw Engine::FormatError("a value of the unknown type " + std::to_string(number));
     return *type;
@@ -85,7 +94,7 @@ SqlitePrefsAdapter::SqlitePrefsAdapter(const std::string& dbName)
     : _database(SqliteDatabase::GetPathToDatabaseFile(dbName), kSchema),
       _writing(Application::OnWriteFiles.Subscribe(nullptr, [this] { WriteChanges(); })) {
     for (const SqliteRow& row : _database.Query(AllValues())) {
-        _values[std::get<std::string>(Find(row, "key"))] = ValueOf(row);
+        _values[As<std::string>(Find(row, "key"))] = ValueOf(row);
     }
 }
 
@@ -123,6 +132,7 @@ Engine::Saving SqlitePrefsAdapter::GetSaving() const {
 }
 
 void SqlitePrefsAdapter::WriteChanges() {
+    _flushAsked |= Application::IsQuitting();  // who copies the file then has all
     if (_changedKeys.empty() && !_flushAsked) return;
     if (_hasFailed && !Application::IsTimeToRetryWriting()) return;
     const auto write = [this](const std::string& key) {
@@ -159,9 +169,12 @@ void SqlitePrefsAdapterFuture::FillPayloadForKey(const std::string& key,
         return;
     }
     const StoredValue value = ValueOf(*row);
+    const char* column = TypeOf(*row).column;
+    const auto field = std::ranges::find(kSchema.front().fields, column, &SqliteField::name);
     payload.insert(payload.end(), {{"data", ToText(value)},
                                    {"data_type", std::string(TypeName(value))},
-                                   {"sqlite_field_name", TypeOf(*row).column},
+                                   {"sqlite_field_name", column},
+                                   {"sqlite_field_type", Engine::EnumName(field->type)},
                                    {"data_revision", std::to_string(kRevision)}});
 }
 

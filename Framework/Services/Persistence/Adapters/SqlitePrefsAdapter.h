@@ -18,7 +18,7 @@ class SqlitePrefsAdapter : public virtual IDataStoreAdapter {
   public:
     static constexpr const char* DbName = "_DevicePrefs";
 
-    // Throws when the database cannot be opened, and a FormatError when it is damaged.
+    // Throws when the database cannot be opened, and a FormatError when it makes no sense.
     explicit SqlitePrefsAdapter(const std::string& dbName = DbName);
 
     // What the preferences can hold too, so that every record can go there.

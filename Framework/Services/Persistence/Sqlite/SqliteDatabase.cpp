@@ -16,6 +16,8 @@ namespace {
 using Engine::InvalidOperation;
 using Engine::Log;
 
+constexpr int kPatience = 5000;  // milliseconds
+
 // One command on its way through the database.
 class Statement {
   public:
@@ -81,7 +83,8 @@ std::string SqliteDatabase::GetPathToDatabaseFile(const std::string& name) {
     return Engine::Folders::Data() + "/" + name + ".db";
 }
 
-SqliteDatabase::SqliteDatabase(const std::string& path, std::vector<SqliteTable> schema) : _schema(std::move(schema)) {
+SqliteDatabase::SqliteDatabase(const std::string& path, std::vector<SqliteTable> schema)
+    : _path(path), _schema(std::move(schema)) {
     // Made here, so that only the player may read it.
     if (const int file = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600); file >= 0) close(file);
     sqlite3* connection = nullptr;
@@ -90,23 +93,32 @@ SqliteDatabase::SqliteDatabase(const std::string& path, std::vector<SqliteTable>
     bool isWhole = true;
     try {
         if (result != SQLITE_OK) throw InvalidOperation(sqlite3_errmsg(connection));
+        sqlite3_busy_timeout(connection, kPatience);
         // What was written goes to a log beside the database, which the disk may take its time with.
         for (const char* mode : {"locking_mode = EXCLUSIVE", "journal_mode = WAL", "synchronous = NORMAL"}) {
             Query(SqliteCommand::Of("PRAGMA ", mode));
         }
         isWhole = Query(SqliteCommand::Of("PRAGMA quick_check(1)")).at(0).at(0).second == SqliteValue("ok");
         if (!isWhole) throw InvalidOperation("the file is damaged");
-        for (const SqliteTable& table : _schema) Query(SqliteCommand::Of(table.GetCreateCommand()));
+        for (const SqliteTable& table : _schema) {
+            Query(SqliteCommand::Of(table.GetCreateCommand()));
+            for (const SqliteField& field : table.fields) {
+                Query(SqliteCommand::Of("SELECT ", field.name, " FROM ", table.name, " LIMIT 0"));
+            }
+        }
     } catch (const std::exception& failure) {
         const std::string fault = path + " cannot be opened: " + failure.what();
         const int code = sqlite3_errcode(connection);
-        if (!isWhole || code == SQLITE_CORRUPT || code == SQLITE_NOTADB) throw Engine::FormatError(fault);
+        // The plain error tells of a table or column that is not there.
+        const bool makesNoSense = code == SQLITE_CORRUPT || code == SQLITE_NOTADB || code == SQLITE_ERROR;
+        if (!isWhole || makesNoSense) throw Engine::FormatError(fault);
         throw InvalidOperation(fault);
     }
     Log::Plain("[SQLITE] opened connection to database: {0}", path);
 }
 
 std::vector<SqliteRow> SqliteDatabase::Query(const SqliteCommand& command) const {
+    if (!_connection) throw InvalidOperation("the database is closed");
     std::vector<SqliteRow> rows;
     Statement statement(_connection.get(), command);
     while (statement.Next()) rows.push_back(statement.Row());
@@ -176,6 +188,6 @@ bool SqliteDatabase::Transaction(const std::function<bool()>& work) {
     return false;
 }
 
-bool SqliteDatabase::Flush() { return Write("FLUSH", SqliteCommand::Of("PRAGMA wal_checkpoint(FULL)")) >= 0; }
+bool SqliteDatabase::Flush() { return Write("FLUSH", SqliteCommand::Of("PRAGMA wal_checkpoint(TRUNCATE)")) >= 0; }
 
 }  // namespace ZazaVediv::Framework::Sqlite

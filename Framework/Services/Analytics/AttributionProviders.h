@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Engine/Core/DateTime.h"
+#include "Framework/Core/Information/DeviceInfo.h"
+
+namespace ZazaVediv::Framework {
+
+// A partner who finds out where players come from.
+struct AttributionProvider {
+    std::string id;
+    Engine::DateTime since;  // from when on he is the one to ask
+
+    // Whom the program works with. An id that is not among them stands for the first one.
+    static const std::vector<AttributionProvider>& All();
+    // The partner of the first launch stays, unless a newer one is requested, or an older one with force. Nobody is
+    // stored before the first launch.
+    static std::string Choose(const std::string& requested, const std::string& stored, bool isOlderForced,
+                              const std::vector<AttributionProvider>& all = All());
+};
+
+// "ATTAttributionRunMode" in the section "AnalyticsService": whether the partner takes part from the start. It counts
+// where the platform asks about tracking, and in the makers' editor.
+enum class ATTAttributionAdapterRunMode { Normal, Off, RunOffline, RunDisabled };
+// Who takes part then: he, somebody who only writes down what he is told, or nobody.
+enum class AttributionAdapterKind { Partner, Mock, None };
+AttributionAdapterKind ChooseAttributionAdapter(ATTAttributionAdapterRunMode mode, Platform platform,
+                                                bool isTrackingAuthorized);
+
+}  // namespace ZazaVediv::Framework

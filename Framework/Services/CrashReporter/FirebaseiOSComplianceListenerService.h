@@ -1,0 +1,13 @@
+#pragma once
+
+#include "Framework/Core/Privacy/TrackingListenerService.h"
+
+namespace ZazaVediv::Framework {
+
+// For the kit of the vendor of crash reports.
+class FirebaseiOSComplianceListenerService : public TrackingListenerService {
+  protected:
+    void Apply() const override;
+};
+
+}  // namespace ZazaVediv::Framework

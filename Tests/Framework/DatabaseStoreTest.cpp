@@ -1,0 +1,101 @@
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "Engine/Files/Folders.h"
+#include "Engine/Loop/Loop.h"
+#include "Engine/Platform/PreferenceStore.h"
+#include "Framework/Services/Persistence/Adapters/SqlitePrefsAdapter.h"
+#include "Framework/Services/Persistence/BackEnds.h"
+#include "Tests/Support/LogWatch.h"
+#include "Tests/Support/TemporaryFolder.h"
+
+using namespace ZazaVediv::Framework;
+using namespace ZazaVediv::Framework::Services::Persistence;
+using Adapters::SqlitePrefsAdapter;
+using Sqlite::SqliteCommand, Sqlite::SqliteDatabase;
+
+namespace {
+
+struct DatabaseStoreTest : testing::Test {
+    DatabaseStoreTest() {
+        Engine::Folders::KeepAllIn(folder.Path());
+        Engine::Loop::Reset();
+    }
+
+    // One value where the setting says, as it is after a new start of the program.
+    std::optional<StoredValue> Stored(const char* key, Storage storage) const {
+        Engine::PreferenceStore::Device().KeepIn(folder / "preferences");
+        const auto backEnds = OpenBackEnds(storage);
+        Engine::Loop::RunFrame(false);
+        return backEnds.front()->Get(key);
+    }
+    void Store(const char* key, const StoredValue& value, Storage storage) const {
+        Engine::PreferenceStore::Device().KeepIn(folder / "preferences");
+        const auto backEnds = OpenBackEnds(storage);
+        backEnds.front()->Set(key, value, true);
+        Engine::Loop::RunFrame(false);
+    }
+    void Change(const char* sql) const { SqliteDatabase(path, {}).Query(SqliteCommand::Of(sql)); }
+
+    const TemporaryFolder folder;
+    const std::string path = folder / "_DevicePrefs.db";
+};
+
+}  // namespace
+
+// What the preferences still have counts then, wherever the record is to lie.
+TEST_F(DatabaseStoreTest, OneThatReadsOddlyIsSetAside) {
+    for (const Storage storage : {Storage::Sqlite, Storage::Preferences}) {
+        for (const char* change : {"ALTER TABLE KeyValuePair RENAME COLUMN type TO kind",
+                                   "UPDATE KeyValuePair SET type = 9", "UPDATE KeyValuePair SET intValue = 'much'"}) {
+            Store("gold", 5, Storage::Preferences);
+            Store("gold", 6, Storage::Sqlite);
+            Change(change);
+            const LogWatch log;
+            EXPECT_EQ(Stored("gold", storage), StoredValue(5)) << change;
+            EXPECT_TRUE(log.Contains("_DevicePrefs.db is unreadable and was set aside")) << change;
+        }
+    }
+}
+
+TEST_F(DatabaseStoreTest, ATextOfNoneIsAnEmptyOne) {
+    Store("name", std::string("Plonko"), Storage::Sqlite);
+    Change("UPDATE KeyValuePair SET stringValue = NULL WHERE key = 'name'");
+    EXPECT_EQ(Stored("name", Storage::Sqlite), StoredValue(std::string()));
+}
+
+TEST_F(DatabaseStoreTest, OneThatIsBusyIsWaitedFor) {
+    auto other = std::make_unique<SqliteDatabase>(path, std::vector<Sqlite::SqliteTable>());
+    other->Query(SqliteCommand::Of("CREATE TABLE other (id)"));
+    std::thread ending([&] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(300));
+        other.reset();
+    });
+    EXPECT_NO_THROW(SqlitePrefsAdapter());
+    ending.join();
+}
+
+// Who copies the file then has the whole record.
+TEST_F(DatabaseStoreTest, AllIsInTheFileOnceTheProgramHasEnded) {
+    SqlitePrefsAdapter running;
+    running.Set("gold", 6, true);
+    Engine::Loop::RunFrame(false);
+    Engine::Loop::Close();
+    std::filesystem::copy_file(path, folder / "copy.db");
+    EXPECT_EQ(SqlitePrefsAdapter("copy").Get("gold"), StoredValue(6));
+}
+
+TEST_F(DatabaseStoreTest, TheOneOnTrialTellsWhatItHas) {
+    Adapters::SqlitePrefsAdapterFuture trial;
+    trial.Set("sound", true, false);
+    Engine::Loop::RunFrame(false);
+    const auto report = [&](const char* key) {
+        Engine::OrderedMap<std::string> payload;
+        trial.FillPayloadForKey(key, payload);
+        return Engine::ToJson(payload);
+    };
+    EXPECT_EQ(report("sound"), R"({"data":"True","data_type":"System.Boolean","sqlite_field_name":"boolValue",)"
+                               R"("sqlite_field_type":"Int","data_revision":"1"})");
+    EXPECT_EQ(report("none"), R"({"data":"N/A"})");
+}
