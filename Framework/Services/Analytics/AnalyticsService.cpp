@@ -54,7 +54,7 @@ void AnalyticsService::Awake() {
         _coreComplianceService->OnAppleAppTrackingTransparencyConsentChanged
             .Subscribe(this, [this](AppTrackingAuthorizationStatus) { OfferAttributionAdapter(); })
             .Keep();
-        const auto mode = context.Read<ATTAttributionAdapterRunMode>(kContext, "ATTAttributionRunMode")
+        const auto mode = context.Read<ATTAttributionAdapterRunMode>(kAnalyticsContext, "ATTAttributionRunMode")
                               .value_or(ATTAttributionAdapterRunMode::Normal);
         const bool isAuthorized = _coreComplianceService->IsAppleAppTrackingTransparencyConsentAuthorized();
         const AttributionAdapterKind kind = ChooseAttributionAdapter(mode, DeviceInfo::Platform(), isAuthorized);
@@ -81,8 +81,8 @@ void AnalyticsService::Wake(IAnalyticsAdapter& adapter) {
 
 void AnalyticsService::RememberAttributionProvider() {
     const Context& context = Context::GetInstance();
-    const auto requested = context.Read<std::string>(kContext, "AttributionImplementationId");
-    const auto isOlderForced = context.Read<bool>(kContext, "AttributionImplementationForceToUseOlderVersion");
+    const auto requested = context.Read<std::string>(kAnalyticsContext, "AttributionImplementationId");
+    const auto isOlderForced = context.Read<bool>(kAnalyticsContext, "AttributionImplementationForceToUseOlderVersion");
     const std::string stored = _db->GetString(kStoredProvider);
     const std::string provider =
         AttributionProvider::Choose(requested.value_or(""), stored, isOlderForced.value_or(false));
