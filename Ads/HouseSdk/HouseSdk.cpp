@@ -10,6 +10,7 @@
 #include "Engine/Core/Base64.h"
 #include "Engine/Core/DateTime.h"
 #include "Engine/Core/EnumNames.h"
+#include "Engine/Core/NotedTime.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Loop/Application.h"
 #include "Engine/Loop/Interlude.h"
@@ -94,6 +95,12 @@ constexpr struct {
 void AfterFrames(int frames, std::function<void()> action) {
     if (frames <= 0) return action();
     ::Engine::NextFrame([=] { AfterFrames(frames - 1, action); });
+}
+
+// The next one takes its time.
+void NoteReward(const DateTime& utc) {
+    ::Engine::PreferenceStore::Device().SetString(kLastReward, utc.ToIso());
+    ::Engine::PreferenceStore::Device().Save();
 }
 
 template <class T>
@@ -205,20 +212,14 @@ void HouseSdk::Load(const AdPointer& ad) {
     NativeBridge::SendMessage(ad->Told("Loaded"), Format("{0}:{1}", ad->hash, ad->impression));
 }
 
-void HouseSdk::BeginPause() {
-    ::Engine::PreferenceStore::Device().SetString(kLastReward, DateTime::UtcNow().ToIso());
-    ::Engine::PreferenceStore::Device().Save();
-}
-
-// By the clock, so that the pause also passes while the program is closed. A last reward in the future is one of a
-// clock that was ahead.
+// By the clock, so that the pause also passes while the program is closed.
 bool HouseSdk::IsTooSoon(const Ad& ad) const {
     if (ad.type != AdType::RewardedAd || ad.IsForTests()) return false;
-    const auto last = DateTime::FromIso(::Engine::PreferenceStore::Device().GetString(kLastReward));
-    if (!last) return false;
-    const auto pause = ::Engine::TimeSpan::Minutes(behaviour.pauseMinutes);
-    const auto passed = DateTime::UtcNow() - last->ToUtc();
-    return -pause < passed && passed < pause;
+    const auto noted = DateTime::FromIso(::Engine::PreferenceStore::Device().GetString(kLastReward));
+    if (!noted) return false;
+    DateTime last = noted->ToUtc();
+    if (::Engine::MendIfAhead(last)) NoteReward(last);
+    return DateTime::UtcNow() - last < ::Engine::TimeSpan::Minutes(behaviour.pauseMinutes);
 }
 
 // All cards, as data.
@@ -266,7 +267,7 @@ void HouseSdk::Show(const AdPointer& ad, const std::string& surface) {
         const bool isSeen = outcome == AdCard::Outcome::SeenToItsEnd;
         Send(ad->Told("Dismissed"), Format("{0}:{1}:{2}:{3}", ad->hash, isSeen ? 1 : 0, surface, ad->impression));
         if (!isSeen) return;
-        if (!ad->IsForTests()) BeginPause();
+        if (!ad->IsForTests()) NoteReward(DateTime::UtcNow());
         Credit credit;
         credit.impressionId = ad->impression;
         credit.slotName = ad->slot;

@@ -54,7 +54,6 @@ class HouseSdk : public Engine::NativeSdk, public ::Engine::Trackable {
     bool Fills(const Ad& ad) const;
     void Load(const AdPointer& ad);
     ::Engine::Routine Deliver(AdPointer ad);
-    static void BeginPause();
     bool IsTooSoon(const Ad& ad) const;
     void LoadContent(const Ad& ad);
     // The player follows a link in it.

@@ -1,11 +1,14 @@
 #include <gtest/gtest.h>
 
+#include "Ads/Engine/NativeBridge.h"
+#include "Ads/HouseSdk/HouseSdk.h"
 #include "Engine/Core/Clock.h"
 #include "Engine/Core/NotedTime.h"
 #include "Engine/Files/Folders.h"
 #include "Engine/Network/LocalServers.h"
 #include "Engine/Platform/Device.h"
 #include "Engine/Platform/Notifications.h"
+#include "Engine/Platform/PreferenceStore.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Framework/Core/Attribution/HBRLAttributionService.h"
@@ -38,6 +41,9 @@
 using namespace ZazaVediv::Framework;
 using namespace ZazaVediv::Plonko;
 using Engine::DateTime;
+using Tarvo::Ads::Engine::NativeBridge;
+using Tarvo::Ads::House::Behaviour;
+using Tarvo::Ads::House::HouseSdk;
 
 namespace {
 
@@ -128,6 +134,21 @@ class WrongClockTest : public testing::Test, public TestGame {
         return requests.find("/register") != requests.npos;
     }
 
+    // A card that is seen for a reward
+
+    static void NoteReward() {
+        Engine::PreferenceStore::Device().SetString("house_ads_last_reward", DateTime::UtcNow().ToIso());
+    }
+    static bool IsCardReady() {
+        Behaviour behaviour;
+        behaviour.pauseMinutes = 15;
+        NativeBridge::Load(std::make_shared<HouseSdk>(behaviour));
+        const auto card = NativeBridge::CallStatic("createRewardedAd", {std::string("slot"), std::string("surface")});
+        NativeBridge::CallStatic("precacheRewardedAd", {card});
+        RunFrames(5);
+        return NativeBridge::As<bool>(NativeBridge::CallStatic("isRewardedAdAvailable", {card}));
+    }
+
     // The analytics client's sessions
 
     int64_t SessionAfterEnd() {
@@ -184,6 +205,7 @@ TEST_F(WrongClockTest, WhatItNotedCountsAsNow) {
         {"a chest", 3, [&] { isChestOpen(); }, isChestOpen},
         {"an offer", 24, [&] { isOffered(true); }, [&] { return !isOffered(false); }},
         {"a reminder", 1, remind, wasReminded},
+        {"the pause after a reward", 0.25, NoteReward, IsCardReady},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.what);

@@ -148,18 +148,13 @@ TEST_F(AdServiceTest, TheNextRewardTakesItsTime) {
     const struct {
         Engine::TimeSpan later;
         bool isReady;
-    } cases[] = {{{}, false}, {Engine::TimeSpan::Minutes(14), false}, {Engine::TimeSpan::Days(-400), true}};
+    } cases[] = {{{}, false}, {Engine::TimeSpan::Minutes(14), false}, {Engine::TimeSpan::Minutes(16), true}};
     for (const auto& [later, isReady] : cases) {
         clock.SetUtcTicks((noon + later).Ticks());
         RunFrames(70);
         EXPECT_EQ(Ads().CanShowRewardedVideo(), isReady);
         EXPECT_EQ(game.ui.GetValue("rewarded.active"), Engine::Value(isReady));
     }
-    clock.SetUtcTicks(noon.Ticks());
-    watch(40);
-    clock.Advance(16 * 60);
-    RunFrames(70);
-    EXPECT_TRUE(Ads().CanShowRewardedVideo());
     Engine::Clock::Use(nullptr);
 }
 
