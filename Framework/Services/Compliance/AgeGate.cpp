@@ -1,109 +1,103 @@
+#include "Framework/Services/Compliance/AgeGate.h"
+
 #include <algorithm>
 
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/NotedTime.h"
 #include "Engine/Core/Text.h"
 #include "Framework/Core/Network/UnifiedRest/URApiUtils.h"
-#include "Framework/Services/Compliance/ComplianceService.h"
-#include "Framework/Services/Compliance/ComplianceServiceConsts.h"
-#include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
-#include "Framework/Services/PublicApi/IQApiService.h"
 #include "Framework/Services/PublicApi/QApiRecords.h"
-#include "Framework/Services/User/IUserService.h"
-
-// The part of the privacy service that keeps children out where the law wants it: in the United Kingdom.
 
 namespace ZazaVediv::Framework {
 
 using namespace ComplianceServiceConsts;
 
-static bool IsHardAge(std::string_view ageOption) { return std::ranges::count(AgeGate::HardAgeOptions, ageOption) > 0; }
-
-bool ComplianceService::IsAgeGateApplies() const {
-    return _isAgeGateAppliesInCurrentSession.value_or(_persistence->GetBool(Persistency::IsSubjectToAgeGate));
+AgeGate::AgeGate(const ComplianceTools& tools, IUserService& user, IQApiService& qApi, Engine::Event<>& onVerified)
+    : _tools(tools), _user(user), _qApi(qApi), _onVerified(onVerified) {
+    const auto onUpdateAgeRequest = [this] {
+        _tools.analytics.SendAgeGateEvent("hard_age_gate", "update_age");
+        _tools.dialogs->Promote(AgeCollection());
+    };
+    _tools.dialogs->OnUpdateAgeRequest.Subscribe(this, onUpdateAgeRequest).Keep();
+    _tools.dialogs->OnAgeCollectionResult
+        .Subscribe(this, [this](const std::string& age) { OnAgeCollectionResult(age); })
+        .Keep();
 }
 
-bool ComplianceService::IsSubjectToHardAgeGate() const { return IsHardAge(_persistence->GetString(Persistency::Age)); }
+bool AgeGate::IsAgeGateApplies() const {
+    return _isAgeGateAppliesInCurrentSession.value_or(_tools.persistence.GetBool(Persistency::IsSubjectToAgeGate));
+}
 
-void ComplianceService::CheckIfAgeGateApplies(std::function<void(bool)> onComplete) {
+bool AgeGate::IsSubjectToHardAgeGate() const {
+    return std::ranges::count(HardAgeOptions, _tools.persistence.GetString(Persistency::Age)) > 0;
+}
+
+bool AgeGate::IsAgeOpen() const { return !_tools.persistence.HasKey(Persistency::Age) || IsSubjectToHardAgeGate(); }
+
+bool AgeGate::MayStopPlayer() const {
+    const bool isPlaceKnown = _tools.persistence.HasKey(Persistency::IsSubjectToAgeGate);
+    return IsAgeOpen() && (!isPlaceKnown || _tools.persistence.GetBool(Persistency::IsSubjectToAgeGate));
+}
+
+void AgeGate::Ask(std::function<void()> onComplete) {
+    CheckIfAgeGateApplies([=, this](bool applies) {
+        if (!applies || !IsAgeOpen()) InvokeAgeGateVerified();
+        else _tools.dialogs->Promote(IsSubjectToHardAgeGate() ? HardAge() : AgeCollection());
+        onComplete();
+    });
+}
+
+void AgeGate::CheckIfAgeGateApplies(std::function<void(bool)> onComplete) {
     // What was true at an earlier start stands until somebody knows better. Without one, nobody is asked.
     const auto fallBack = [this, onComplete] {
-        const bool isKnown = _persistence->HasKey(Persistency::IsSubjectToAgeGate);
+        const bool isKnown = _tools.persistence.HasKey(Persistency::IsSubjectToAgeGate);
         Log().Warn("Failed Age Gate Location API.{0}", isKnown ? " Using local cache value" : "");
-        onComplete(_persistence->GetBool(Persistency::IsSubjectToAgeGate));
+        onComplete(_tools.persistence.GetBool(Persistency::IsSubjectToAgeGate));
     };
-    if (!_reports->IsServerReachable()) return fallBack();
+    if (!_tools.reports.IsServerReachable()) return fallBack();
     const auto onSuccess = [=, this](const QGetLocationResponse& response) {
         const std::string country = Engine::Text::Lower(Engine::Text::Trim(response.countryCode));
         if (country.empty()) return fallBack();
-        const bool applies = std::ranges::count(AgeGate::CountryCodes, country) > 0;
+        const bool applies = std::ranges::count(CountryCodes, country) > 0;
         _isAgeGateAppliesInCurrentSession = applies;
-        _persistence->SetBool(Persistency::IsSubjectToAgeGate, applies, true);
-        _persistence->SetString(Persistency::AgeCountry, country, true);
+        _tools.persistence.SetBool(Persistency::IsSubjectToAgeGate, applies, true);
+        _tools.persistence.SetString(Persistency::AgeCountry, country, true);
         onComplete(applies);
     };
-    const auto onError = [=, this](const URApiError& error) {
+    const auto onError = [=](const URApiError& error) {
         Log().Warn("API Error: {0} {1}", Engine::EnumName(error.errorType), error.errorMessage);
         fallBack();
     };
-    _qApi->GetLocation(onSuccess, onError);
+    _qApi.GetLocation(onSuccess, onError);
 }
 
-bool ComplianceService::IsAgeOpen() const {
-    return !_persistence->HasKey(Persistency::Age) || IsSubjectToHardAgeGate();
+DialogRequest AgeGate::AgeCollection() const {
+    return {DialogType::AgeGateAgeCollection, {.ageOptions = {Options.begin(), Options.end()}}};
 }
 
-// His age comes right after what he is reading now, and before his consent.
-void ComplianceService::AskForAge(bool applies) {
-    if (!applies || !IsAgeOpen()) InvokeAgeGateVerified();
-    else _dialogs->Promote(IsSubjectToHardAgeGate() ? HardAge() : AgeCollection());
-    if (!std::exchange(_isHeldBack, false)) return _dialogs->Continue();
-    AskForConsent();
-    if (_dialogs->CurrentDialogType() == DialogType::None) _dialogs->HideLoading();  // he has been waiting
+DialogRequest AgeGate::HardAge() const {
+    int64_t entry = _tools.persistence.GetLong(Persistency::AgeEntryUtcDate);
+    if (Engine::MendIfAhead(entry)) _tools.persistence.SetLong(Persistency::AgeEntryUtcDate, entry, true);
+    const int64_t timeLeft = entry + CoolDownPeriod - Engine::DateTime::UtcNow().UnixSeconds();
+    return {DialogType::AgeGateHardAge, {.ageUser = _user.GetUserId(), .ageCooldownPeriodTimeLeft = timeLeft}};
 }
 
-DialogRequest ComplianceService::AgeCollection() const {
-    return {DialogType::AgeGateAgeCollection, {.ageOptions = {AgeGate::Options.begin(), AgeGate::Options.end()}}};
-}
-
-DialogRequest ComplianceService::HardAge() const {
-    int64_t entry = _persistence->GetLong(Persistency::AgeEntryUtcDate);
-    if (Engine::MendIfAhead(entry)) _persistence->SetLong(Persistency::AgeEntryUtcDate, entry, true);
-    const int64_t timeLeft = entry + AgeGate::CoolDownPeriod - Engine::DateTime::UtcNow().UnixSeconds();
-    return {DialogType::AgeGateHardAge, {.ageUser = _user->GetUserId(), .ageCooldownPeriodTimeLeft = timeLeft}};
-}
-
-void ComplianceService::SubscribeToAgeDialogs() {
-    _dialogs->OnAgeSelected
-        .Subscribe(this,
-                   [this](const std::string& age) { SendAgeGateEvent("age_verification_required", "enter_age", age); })
-        .Keep();
-    _dialogs->OnAgeCollectionResult.Subscribe(this, [this](const std::string& age) { OnAgeCollectionResult(age); })
-        .Keep();
-    const auto onUpdateAgeRequest = [this] {
-        SendAgeGateEvent("hard_age_gate", "update_age");
-        _dialogs->Promote(AgeCollection());
-    };
-    _dialogs->OnUpdateAgeRequest.Subscribe(this, onUpdateAgeRequest).Keep();
-    _dialogs->OnHardAgeExpired.Subscribe(this, [this] { SendAgeGateEvent("age_gate_expired", "visible"); }).Keep();
-}
-
-void ComplianceService::OnAgeCollectionResult(const std::string& ageOption) {
-    SendAgeGateEvent("age_verification_required", "continue", ageOption);
-    _persistence->SetString(Persistency::Age, ageOption, true);
-    _persistence->SetLong(Persistency::AgeEntryUtcDate, Engine::DateTime::UtcNow().UnixSeconds(), true);
-    _reports->Reset(Persistency::AgeSynced);
-    _reports->EnsureTermsOfServiceSynced([this](bool succeeded) {
-        if (succeeded) _reports->SyncAgeGateIfNecessary();
+void AgeGate::OnAgeCollectionResult(const std::string& ageOption) {
+    _tools.analytics.SendAgeGateEvent("age_verification_required", "continue", ageOption);
+    _tools.persistence.SetString(Persistency::Age, ageOption, true);
+    _tools.persistence.SetLong(Persistency::AgeEntryUtcDate, Engine::DateTime::UtcNow().UnixSeconds(), true);
+    _tools.reports.Reset(Persistency::AgeSynced);
+    _tools.reports.EnsureTermsOfServiceSynced([this](bool succeeded) {
+        if (succeeded) _tools.reports.SyncAgeGateIfNecessary();
     });
-    if (IsHardAge(ageOption)) _dialogs->Promote(HardAge());
+    if (IsSubjectToHardAgeGate()) _tools.dialogs->Promote(HardAge());
     else InvokeAgeGateVerified();
 }
 
-void ComplianceService::InvokeAgeGateVerified() {
+void AgeGate::InvokeAgeGateVerified() {
     if (_isAgeGateVerified) return;
     _isAgeGateVerified = true;
-    OnAgeGateVerified.Raise();
+    _onVerified.Raise();
 }
 
 }  // namespace ZazaVediv::Framework

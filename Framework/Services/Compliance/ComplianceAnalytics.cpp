@@ -1,18 +1,21 @@
+#include "Framework/Services/Compliance/ComplianceAnalytics.h"
+
 #include "Framework/Core/ServiceLocator.h"
-#include "Framework/Services/Analytics/IAnalyticsService.h"
-#include "Framework/Services/Compliance/ComplianceService.h"
 #include "Framework/Services/Compliance/ComplianceServiceConsts.h"
 #include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
 #include "Framework/Services/Compliance/Dialogs/HardAgeDialog.h"
-
-// What the privacy service reports of the way that players take through its dialogs.
 
 namespace ZazaVediv::Framework {
 
 using namespace ComplianceServiceConsts;
 
-void ComplianceService::SubscribeToAnalytics() {
-    const auto onShow = [this](DialogType type) {
+ComplianceAnalytics::ComplianceAnalytics(const IPersistencyService& persistence, ComplianceDialogController& dialogs)
+    : _persistence(persistence) {
+    const auto sendHardAgeEvent = [this, &dialogs](const char* type) {
+        const auto& dialog = dynamic_cast<HardAgeDialog&>(dialogs.GetDialog(DialogType::AgeGateHardAge));
+        SendAgeGateEvent(dialog.IsExpired() ? "age_gate_expired" : "hard_age_gate", type);
+    };
+    const auto onShow = [=, this](DialogType type) {
         constexpr std::pair<DialogType, const char*> kNames[] = {
             {DialogType::Notice, "tos_notice"},
             {DialogType::CCPAConsent, "ccpa_consent_notice"},
@@ -26,35 +29,41 @@ void ComplianceService::SubscribeToAnalytics() {
             if (shown == type) SendGdprEvent(name, "visible");
         }
         if (type == DialogType::AgeGateAgeCollection) SendAgeGateEvent("age_verification_required", "visible");
-        if (type == DialogType::AgeGateHardAge) SendAgeGateEvent(HardAgeScreen(), "visible");
+        if (type == DialogType::AgeGateHardAge) sendHardAgeEvent("visible");
     };
-    _dialogs->OnShow.Subscribe(this, onShow).Keep();
     const auto onHide = [this](DialogType type, bool closeAction) {
         if (closeAction && type == DialogType::PrivacySettings) SendGdprEvent("privacy_settings", "close");
     };
-    _dialogs->OnHide.Subscribe(this, onHide).Keep();
+    const auto onAgeSelected = [this](const std::string& age) {
+        SendAgeGateEvent("age_verification_required", "enter_age", age);
+    };
+    dialogs.OnShow.Subscribe(this, onShow).Keep();
+    dialogs.OnHide.Subscribe(this, onHide).Keep();
+    dialogs.OnAgeSelected.Subscribe(this, onAgeSelected).Keep();
+    dialogs.OnHardAgeExpired.Subscribe(this, [this] { SendAgeGateEvent("age_gate_expired", "visible"); }).Keep();
+    dialogs.OnTermsOfServiceOpenRequest.Subscribe(this, [this] { SendGdprEvent("tos_notice", "terms_of_services"); })
+        .Keep();
+    dialogs.OnCustomerSupportOpenRequest.Subscribe(this, [=] { sendHardAgeEvent("click_contact_tarvo_cs"); }).Keep();
+    dialogs.OnDeleteDataRequestWithDialogType
+        .Subscribe(this, [=](DialogType) { sendHardAgeEvent("click_delete_this_account"); })
+        .Keep();
 }
 
-const char* ComplianceService::HardAgeScreen() const {
-    const auto& dialog = dynamic_cast<HardAgeDialog&>(_dialogs->GetDialog(DialogType::AgeGateHardAge));
-    return dialog.IsExpired() ? "age_gate_expired" : "hard_age_gate";
-}
-
-void ComplianceService::SendGdprEvent(const char* type, const char* step, const std::string& legalVersion) const {
+void ComplianceAnalytics::SendGdprEvent(const char* type, const char* step, const std::string& legalVersion) const {
     EventData data = {{"type", type}, {"step", step}, {"sdk_version", SdkVersion}};
     if (!legalVersion.empty()) data.emplace_back("legal_version", legalVersion);
     Track("gdpr_funnel", data);
 }
 
-void ComplianceService::SendAgeGateEvent(const char* screen, const char* type, const std::string& ageInput) const {
+void ComplianceAnalytics::SendAgeGateEvent(const char* screen, const char* type, const std::string& ageInput) const {
     EventData data = {{"screen", screen}, {"type", type}};
-    const std::string age = ageInput.empty() ? _persistence->GetString(Persistency::Age) : ageInput;
+    const std::string age = ageInput.empty() ? _persistence.GetString(Persistency::Age) : ageInput;
     if (!age.empty()) data.emplace_back("age_input", age);
     Track("uk_aadc_funnel", data);
 }
 
 // No dependency: the player has to be asked whether or not anybody counts it.
-void ComplianceService::Track(const char* name, const EventData& data) const {
+void ComplianceAnalytics::Track(const char* name, const EventData& data) const {
     const ServiceLocator& locator = ServiceLocator::Instance();
     if (locator.HasService<IAnalyticsService>()) locator.GetService<IAnalyticsService>().TrackEvent(name, data);
     else Log().Fatal("Service dependency did not work");

@@ -35,6 +35,14 @@ std::optional<std::string> ComplianceReports::Qid() const {
     return _persistence.GetString(Persistency::Qid);
 }
 
+ConsentStatus ComplianceReports::GetGDPRConsentStatus() const {
+    return static_cast<Framework::ConsentStatus>(_persistence.GetInt(Persistency::ConsentStatus));
+}
+
+ConsentStatus ComplianceReports::GetCCPAConsentStatus() const {
+    return static_cast<Framework::ConsentStatus>(_persistence.GetInt(Persistency::CcpaStatus));
+}
+
 bool ComplianceReports::IsServerReachable() const { return Servers::Get().compliance.IsInReach(); }
 
 void ComplianceReports::Reset(const char* syncedKey) {
@@ -79,7 +87,7 @@ void ComplianceReports::EnsureTermsOfServiceSynced(OnComplete onComplete) {
 
 void ComplianceReports::SyncGDPRStatusIfNecessary(OnComplete onComplete) {
     const char* synced = Persistency::ConsentStatusSynced;
-    const auto status = static_cast<Framework::ConsentStatus>(_persistence.GetInt(Persistency::ConsentStatus));
+    const auto status = GetGDPRConsentStatus();
     if (_persistence.GetBool(synced) || status == NoResponse) return Answer(onComplete, true);
     auto request = Make<ConsentRequest>();
     request.locale = _persistence.GetString(Persistency::LastLocale);
@@ -89,7 +97,7 @@ void ComplianceReports::SyncGDPRStatusIfNecessary(OnComplete onComplete) {
 
 void ComplianceReports::SyncCCPAStatusIfNecessary(OnComplete onComplete) {
     const char* synced = Persistency::CcpaStatusSynced;
-    const auto status = static_cast<Framework::ConsentStatus>(_persistence.GetInt(Persistency::CcpaStatus));
+    const auto status = GetCCPAConsentStatus();
     if (_persistence.GetBool(synced)) return Answer(onComplete, true);
     if (status == NoResponse) return Answer(onComplete, false);
     auto request = Make<CCPAStatusRequest>();
@@ -99,7 +107,7 @@ void ComplianceReports::SyncCCPAStatusIfNecessary(OnComplete onComplete) {
 
 void ComplianceReports::SyncCCPAStatusWithAdjustIfNecessary() {
     const char* synced = Persistency::CcpaStatusAdjustSynced;
-    const auto status = static_cast<Framework::ConsentStatus>(_persistence.GetInt(Persistency::CcpaStatus));
+    const auto status = GetCCPAConsentStatus();
     if (_persistence.GetBool(synced) || status != Deny) return;
     auto request = Make<CCPAStatusAdjustRequest>();
     const auto& links = Engine::Need(_coreCompliance.PersonalDataAccessService(), "the player's data").DataLinks();

@@ -34,6 +34,10 @@ class ComplianceReports : public Engine::Trackable, Logs<ComplianceReports> {
     void SyncCCPAStatusWithAdjustIfNecessary();
     void SyncAgeGateIfNecessary(OnComplete onComplete = nullptr);
 
+    // What the player has answered so far.
+    ConsentStatus GetGDPRConsentStatus() const;
+    ConsentStatus GetCCPAConsentStatus() const;
+
     // To be called before an answer changes: a report that is on its way then no longer counts as the last.
     void Reset(const char* syncedKey);
 

@@ -1,9 +1,5 @@
 #pragma once
 
-#include <array>
-#include <cstdint>
-#include <string_view>
-
 // The words that the privacy service shares with its server, its stored answers and those who read its reports.
 namespace ZazaVediv::Framework::ComplianceServiceConsts {
 
@@ -48,13 +44,5 @@ inline constexpr const char* AgeCountry = "ukaadc_age_country";
 inline constexpr const char* AgeSynced = "ukaadc_age_synced";
 inline constexpr const char* IsSubjectToAgeGate = "ukaadc_age_is_subject";
 }  // namespace Persistency
-
-// Who has to tell his age, and who has to wait then.
-namespace AgeGate {
-inline constexpr int64_t CoolDownPeriod = 86400;  // seconds until a minor may correct his answer
-inline constexpr std::array<std::string_view, 4> Options = {"13-17", "18-34", "35-49", "50+"};
-inline constexpr std::array<std::string_view, 1> HardAgeOptions = {"13-17"};
-inline constexpr std::array<std::string_view, 2> CountryCodes = {"uk", "gb"};
-}  // namespace AgeGate
 
 }  // namespace ZazaVediv::Framework::ComplianceServiceConsts

@@ -39,6 +39,11 @@ class ComplianceDialogController : public Engine::Component {
     // While a server is asked, the player sees that he has to wait, and the queue rests.
     void ShowLoading();
     void HideLoading();
+    // The same with the dialog that follows from the reply.
+    void HideLoadingFor(DialogRequest next) {
+        ShowDialog(std::move(next));
+        HideLoading();
+    }
 
     void Add(DialogRequest request) { _queue.push_back(std::move(request)); }
     // Puts it before all others.
