@@ -19,9 +19,7 @@ AgeGate::AgeGate(const ComplianceTools& tools, IUserService& user, IQApiService&
         _tools.dialogs->Promote(AgeCollection());
     };
     _tools.dialogs->OnUpdateAgeRequest.Subscribe(this, onUpdateAgeRequest).Keep();
-    _tools.dialogs->OnAgeCollectionResult
-        .Subscribe(this, [this](const std::string& age) { OnAgeCollectionResult(age); })
-        .Keep();
+    _tools.dialogs->OnAgeCollectionResult.Subscribe(this, [this](auto& age) { OnAgeCollectionResult(age); }).Keep();
 }
 
 bool AgeGate::IsAgeGateApplies() const {

@@ -15,20 +15,6 @@ PersonalData::PersonalData(const ComplianceTools& tools, const AgeGate& ageGate,
     SubscribeToDeletion();
 }
 
-void PersonalData::ShowNext(DialogRequest request) {
-    Engine::NextFrame([dialogs = _tools.dialogs, request = std::move(request)] {
-        if (!dialogs) return;
-        dialogs->Promote(request);
-        dialogs->Continue();
-    });
-}
-
-bool PersonalData::IsConnectionMissing() {
-    if (_tools.reports.IsServerReachable()) return false;
-    ShowNext({DialogType::Error, {.connectionError = true}});
-    return true;
-}
-
 // Shown: the player tells his address, and then the code that was sent there
 
 void PersonalData::SubscribeToShowing() {
@@ -39,26 +25,12 @@ void PersonalData::SubscribeToShowing() {
         _tools.analytics.SendGdprEvent("show_my_data", "request_new_code");
         ShowNext({DialogType::ShowMyData});
     };
-    const auto onConfirmation = [this](const std::string& email, const std::string& code) {
-        OnConfirmation(email, code);
-    };
     ComplianceDialogController& dialogs = *_tools.dialogs;
     dialogs.OnShowMyDataRequest.Subscribe(this, onShowMyDataRequest).Keep();
-    dialogs.OnShowMyData.Subscribe(this, [this](const std::string& email) { OnShowMyData(email); }).Keep();
-    dialogs.OnConfirmation.Subscribe(this, onConfirmation).Keep();
-    dialogs.OnRequestCode.Subscribe(this, [this](const std::string& email) { OnRequestCode(email); }).Keep();
+    dialogs.OnShowMyData.Subscribe(this, [this](auto& email) { OnShowMyData(email); }).Keep();
+    dialogs.OnConfirmation.Subscribe(this, [this](auto& email, auto& code) { OnConfirmation(email, code); }).Keep();
+    dialogs.OnRequestCode.Subscribe(this, [this](auto& email) { OnRequestCode(email); }).Keep();
     dialogs.OnRequestNewCode.Subscribe(this, onRequestNewCode).Keep();
-}
-
-// Lets the player wait for the server, and shows what follows from its reply.
-template <class Operation>
-void PersonalData::Ask(const Operation& operation, typename Operation::Request request,
-                       std::function<DialogRequest(const UserDataResponse&)> follow) {
-    _tools.dialogs->ShowLoading();
-    _tools.reports.Send(
-        operation, std::move(request),
-        [=, this](const UserDataResponse& response) { _tools.dialogs->HideLoadingFor(follow(response)); },
-        [this](const RestErrorResponse&) { _tools.dialogs->HideLoadingFor({DialogType::Error}); });
 }
 
 void PersonalData::OnShowMyData(const std::string& email) {
@@ -92,6 +64,17 @@ void PersonalData::OnRequestCode(const std::string& email) {
     });
 }
 
+// Lets the player wait for the server, and shows what follows from its reply.
+template <class Request>
+void PersonalData::Ask(const PlayerOperation<Request>& operation, Request request,
+                       std::function<DialogRequest(const UserDataResponse&)> follow) {
+    _tools.dialogs->ShowLoading();
+    _tools.reports.Send(
+        operation, std::move(request),
+        [=, this](const UserDataResponse& response) { _tools.dialogs->HideLoadingFor(follow(response)); },
+        [this](const RestErrorResponse&) { _tools.dialogs->HideLoadingFor({DialogType::Error}); });
+}
+
 // Deleted: the player is asked twice. Who began it from another dialog comes back there unless it works.
 
 void PersonalData::SubscribeToDeletion() {
@@ -114,17 +97,6 @@ void PersonalData::SubscribeToDeletion() {
         .Keep();
     dialogs.OnDeleteDataConfirmedRequest.Subscribe(this, onDeleteDataConfirmedRequest).Keep();
     dialogs.OnDeletedDataResult.Subscribe(this, onDeletedDataResult).Keep();
-}
-
-void PersonalData::ReturnTo(std::optional<DialogType> owner) {
-    if (!owner) return;
-    _tools.dialogs->Promote(owner == DialogType::AgeGateHardAge ? _ageGate.HardAge() : DialogRequest{*owner});
-}
-
-void PersonalData::PromoteError(bool isConnectionError, std::optional<DialogType> owner) {
-    _tools.dialogs->Promote({.type = DialogType::Error,
-                             .options = {.connectionError = isConnectionError},
-                             .onShown = [this, owner] { ReturnTo(owner); }});
 }
 
 void PersonalData::OnDeleteDataRequestWithOwner(DialogType owner) {
@@ -168,6 +140,33 @@ void PersonalData::DeleteData(std::optional<DialogType> owner) {
         _tools.dialogs->HideLoading();
     };
     _tools.reports.Send(DeletePersonalData, std::move(request), onSuccess, onError);
+}
+
+void PersonalData::ReturnTo(std::optional<DialogType> owner) {
+    if (!owner) return;
+    _tools.dialogs->Promote(owner == DialogType::AgeGateHardAge ? _ageGate.HardAge() : DialogRequest{*owner});
+}
+
+void PersonalData::PromoteError(bool isConnectionError, std::optional<DialogType> owner) {
+    _tools.dialogs->Promote({.type = DialogType::Error,
+                             .options = {.connectionError = isConnectionError},
+                             .onShown = [this, owner] { ReturnTo(owner); }});
+}
+
+// Both
+
+void PersonalData::ShowNext(DialogRequest request) {
+    Engine::NextFrame([dialogs = _tools.dialogs, request = std::move(request)] {
+        if (!dialogs) return;
+        dialogs->Promote(request);
+        dialogs->Continue();
+    });
+}
+
+bool PersonalData::IsConnectionMissing() {
+    if (_tools.reports.IsServerReachable()) return false;
+    ShowNext({DialogType::Error, {.connectionError = true}});
+    return true;
 }
 
 }  // namespace ZazaVediv::Framework

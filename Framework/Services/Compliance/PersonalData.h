@@ -19,8 +19,8 @@ class PersonalData : public Engine::Trackable, Logs<PersonalData> {
     void OnShowMyData(const std::string& email);
     void OnConfirmation(const std::string& email, const std::string& code);
     void OnRequestCode(const std::string& email);
-    template <class Operation>
-    void Ask(const Operation& operation, typename Operation::Request request,
+    template <class Request>
+    void Ask(const ComplianceOperations::PlayerOperation<Request>& operation, Request request,
              std::function<DialogRequest(const UserDataResponse&)> follow);
 
     // Deleted

@@ -17,7 +17,7 @@ class TermsOfService : public Engine::Trackable, Logs<TermsOfService> {
     void Ask();
     // Shows them as soon as the server tells of a version that he has not accepted.
     void CheckLegalVersion();
-    // The same for a player who has just accepted them for the first time, without knowing which version it was.
+    // Finds out which version a new player has just accepted. Only then can a later start tell of a newer one.
     void SyncLegalVersionOnce();
 
   private:
