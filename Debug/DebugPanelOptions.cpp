@@ -250,7 +250,7 @@ std::vector<DebugCategory> AllCategories() {
 
 DebugPanelOptions::DebugPanelOptions() : _categories(AllCategories()) {}
 
-DebugPanelOptions& DebugPanelOptions::Current() {
+DebugPanelOptions& DebugPanelOptions::Instance() {
     static DebugPanelOptions current;
     return current;
 }

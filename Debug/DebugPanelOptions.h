@@ -13,7 +13,7 @@ namespace ZazaVediv::Plonko::Debug {
 // own: each reads and changes the running game.
 class DebugPanelOptions {
   public:
-    static DebugPanelOptions& Current();
+    static DebugPanelOptions& Instance();
 
     const std::vector<DebugCategory>& Categories() const { return _categories; }
     // Without regard to case. Throws an InvalidArgument when there is none.

@@ -21,7 +21,7 @@
 namespace ZazaVediv::Plonko::Debug {
 
 void RegisterDebugScripts() {
-    using namespace Tarvo::Ads::Engine::DebugMenu;
+    using namespace Tarvo::Ads::DebugMenu;
     Engine::RegisterScripts<OptionsPanel, OptionRow>();
     Engine::RegisterScripts<TestDemo, QADEUIManager, SafeAreaPanel, QADECell, AdPanel, CustomContentView, RecordPanel,
                             UIDialogManager, UIToastManager>();

@@ -48,7 +48,7 @@ void OptionsPanel::Install() {
 
 void OptionsPanel::OnCreate() {
     // Both columns are about as long.
-    const auto& categories = DebugPanelOptions::Current().Categories();
+    const auto& categories = DebugPanelOptions::Instance().Categories();
     size_t options = 0, placed = 0;
     for (const DebugCategory& category : categories) options += category.options.size();
     for (const DebugCategory& category : categories) {
@@ -60,7 +60,7 @@ void OptionsPanel::OnCreate() {
     closeButton->OnClick.Subscribe(this, [this] { SetShown(false); }).Keep();
     const auto testAds = [this] {
         SetShown(false);
-        Tarvo::Ads::Engine::DebugMenu::TestDemo::Open();
+        Tarvo::Ads::DebugMenu::TestDemo::Open();
     };
     adsButton->OnClick.Subscribe(this, testAds).Keep();
     search->OnChange.Subscribe(this, [this](const std::string&) { Filter(); }).Keep();
@@ -69,7 +69,7 @@ void OptionsPanel::OnCreate() {
         const DebugOption& option = options.Get(name);
         Say(option.read ? name + " is " + option.read() + " now." : name + ": done.", kSaid);
     };
-    DebugPanelOptions::Current().PropertyChanged.Subscribe(this, tell).Keep();
+    DebugPanelOptions::Instance().PropertyChanged.Subscribe(this, tell).Keep();
     Filter();
 }
 
@@ -115,7 +115,7 @@ void OptionsPanel::Take(Key key) {
 void OptionsPanel::Filter() {
     const Wish wish(search->Text());
     hint->Object().SetActive(search->Text().empty());
-    const auto& categories = DebugPanelOptions::Current().Categories();
+    const auto& categories = DebugPanelOptions::Instance().Categories();
     for (size_t i = 0; i < _groups.size(); ++i) {
         const bool isWhole = Contains(categories[i].name, wish.name);
         bool isAny = false;
@@ -171,7 +171,7 @@ void OptionsPanel::Use(OptionRow& row, const std::string& value) {
 
 void OptionsPanel::Write(const DebugOption& option, const std::string& value) {
     try {
-        DebugPanelOptions::Current().Use(option.name, value);
+        DebugPanelOptions::Instance().Use(option.name, value);
         search->SetText("");
     } catch (const std::exception& error) {
         Say(option.name + ": " + error.what(), kWrong);

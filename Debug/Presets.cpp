@@ -24,7 +24,7 @@ void Preset::Apply() const {
     for (const UnitType row : {UnitType::Frontline, UnitType::Backside}) {
         army.insert(army.end(), unitsPerRow, UnitFactory::CreateBaseUnit(row));
     }
-    DebugPanelOptions& options = DebugPanelOptions::Current();
+    DebugPanelOptions& options = DebugPanelOptions::Instance();
     for (size_t i = 0; i < values.size(); ++i) {
         if (values[i] != kAsItIs) options.Get(kOptions[i]).write(std::to_string(values[i]));
     }

@@ -35,7 +35,7 @@ std::optional<int> AnswerCommandLine(int argc, char** argv) {
         return 0;
     }
     if (argument == "--version") {
-        const Engine::Product& product = Engine::Product::Current();
+        const Engine::Product& product = Engine::Product::Instance();
         std::printf("%s %s\n", product.name.c_str(), product.version.c_str());
         return 0;
     }

@@ -42,9 +42,9 @@ static bool IsOnlyOne() {
 void StartGame() {
     CheckContent();
     // The first to hear that files are to be written: whatever else is kept relies on the player's record before it.
-    Engine::PreferenceStore::Device().KeepIn(Engine::Folders::Data() + "/preferences");
+    Engine::PreferenceStore::Instance().KeepIn(Engine::Folders::Data() + "/preferences");
     Framework::PersistencyService::KeepIn(Framework::OpenBackEnds());
-    Engine::Shop::Device().KeepIn(Engine::Folders::Data() + "/purchases");
+    Engine::Shop::Instance().KeepIn(Engine::Folders::Data() + "/purchases");
     LocalBackend::Start();
     Tarvo::Ads::House::HouseSdk::Load();
     UiBinder::Install();

@@ -18,7 +18,7 @@ Framework::RestBaseRequest Call::ReadSender() const {
 int64_t Now() { return Engine::DateTime::UtcNow().UnixSeconds(); }
 
 std::string Country() {
-    const std::string& locale = Engine::Device::Current().locale;
+    const std::string& locale = Engine::Device::Instance().locale;
     const size_t line = locale.find('_');
     return line == locale.npos ? "" : locale.substr(line + 1, 2);
 }

@@ -2,7 +2,7 @@
 
 #include <string>
 
-namespace Tarvo::Ads::Engine {
+namespace Tarvo::Ads {
 
 // The last one is an icon beside the game, with a full-screen ad behind it. Only tests use it.
 enum class AdType { BannerAd, InterstitialAd, PrestitialAd, RewardedAd, CustomContent, DynamicAdPlacement };
@@ -28,4 +28,4 @@ struct AdEventArgs {
     bool isBehindIcon = false;  // about the full-screen ad of a dynamic placement, not about its icon
 };
 
-}  // namespace Tarvo::Ads::Engine
+}  // namespace Tarvo::Ads

@@ -6,29 +6,29 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"
 
-namespace Tarvo::Ads::Engine {
+namespace Tarvo::Ads {
 
 AdsRunner::SdkEvent AdsRunner::SessionStartSuccess, AdsRunner::SessionStartFailure,
     AdsRunner::MediatorSdkInitializationFinished;
-::Engine::Event<const std::string&> AdsRunner::RequestIDFATrackingAuthorizationCompletion;
-::Engine::Event<const std::string&, const std::string&> AdsRunner::DidTrackImpression;
-::Engine::Event<const AdImpressionData&> AdsRunner::DidTrackImpressionData;
-::Engine::Event<const TrackContext&> AdsRunner::MakeTrackCall;
+Engine::Event<const std::string&> AdsRunner::RequestIDFATrackingAuthorizationCompletion;
+Engine::Event<const std::string&, const std::string&> AdsRunner::DidTrackImpression;
+Engine::Event<const AdImpressionData&> AdsRunner::DidTrackImpressionData;
+Engine::Event<const TrackContext&> AdsRunner::MakeTrackCall;
 
 std::string TrackContext::ToText() const {
     constexpr const char* kNames[] = {"counter", "kingdom", "phylum", "class", "family", "genus", "value", "milestone"};
     std::string text;
     for (size_t i = 0; i < values.size(); ++i) {
-        text += ::Engine::Text::Format(i == 0 ? "{0}:{1}" : " {0}:{1}", kNames[i], values[i]);
+        text += Engine::Text::Format(i == 0 ? "{0}:{1}" : " {0}:{1}", kNames[i], values[i]);
     }
     return text;
 }
 
 void AdsRunner::SetEnvironment(QAPEnvironment environment) {
-    NativeBridge::CallStatic("setEnvironment", {::Engine::EnumName(environment)});
+    NativeBridge::CallStatic("setEnvironment", {Engine::EnumName(environment)});
 }
 void AdsRunner::SetDefaultMediator(Mediator mediator) {
-    NativeBridge::CallStatic("setDefaultMediator", {::Engine::EnumName(mediator)});
+    NativeBridge::CallStatic("setDefaultMediator", {Engine::EnumName(mediator)});
 }
 void AdsRunner::SetMemoryThreshold(bool enabled, int64_t bytes) {
     NativeBridge::CallStatic("enableMemoryThreshold", {enabled});
@@ -62,8 +62,8 @@ void AdsRunner::OnSdkMessage(const SdkEvent& event, const std::string& text) {
     const size_t colon = text.find(':');
     if (colon == text.npos) return;
     const std::string name = text.substr(0, colon);
-    const SDK sdk = ::Engine::EnumFromName<SDK>(name).value_or(SDK::unknown);
-    event.Raise(::Engine::EnumName(sdk) == name ? sdk : SDK::unknown, text.substr(colon + 1));
+    const SDK sdk = Engine::EnumFromName<SDK>(name).value_or(SDK::unknown);
+    event.Raise(Engine::EnumName(sdk) == name ? sdk : SDK::unknown, text.substr(colon + 1));
 }
 
 void AdsRunner::OnDidTrackImpression(const std::string& text) {
@@ -76,8 +76,8 @@ void AdsRunner::OnDidTrackImpressionData(const std::string& text) {
     AdImpressionData data;
     try {
         data = AdImpressionData::Read(text);
-    } catch (const ::Engine::FormatError& error) {
-        return ::Engine::Log::Warning("The ads SDK reports an impression that makes no sense: {0}", error.what());
+    } catch (const Engine::FormatError& error) {
+        return Engine::Log::Warning("The ads SDK reports an impression that makes no sense: {0}", error.what());
     }
     data.StoreRevenue();
     DidTrackImpressionData.Raise(data);
@@ -96,4 +96,4 @@ void AdsRunner::OnMakeTrackCall(const std::string& text) {
     MakeTrackCall.Raise(context);
 }
 
-}  // namespace Tarvo::Ads::Engine
+}  // namespace Tarvo::Ads

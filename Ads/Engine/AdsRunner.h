@@ -9,7 +9,7 @@
 #include "Engine/Core/Event.h"
 #include "Engine/Records/Fields.h"
 
-namespace Tarvo::Ads::Engine {
+namespace Tarvo::Ads {
 
 // What the SDK holds to be the player's consent.
 struct TarvoPrivacyPolicy {
@@ -54,12 +54,12 @@ class AdsRunner {
     static std::optional<AdImpressionDetails> GetLastFullScreenImpressionDetails();
     static std::optional<TarvoPrivacyPolicy> GetPrivacyPolicy();
 
-    using SdkEvent = ::Engine::Event<SDK, const std::string& /*message*/>;
+    using SdkEvent = Engine::Event<SDK, const std::string& /*message*/>;
     static SdkEvent SessionStartSuccess, SessionStartFailure, MediatorSdkInitializationFinished;
-    static ::Engine::Event<const std::string&> RequestIDFATrackingAuthorizationCompletion;
-    static ::Engine::Event<const std::string& /*json*/, const std::string& /*source*/> DidTrackImpression;
-    static ::Engine::Event<const AdImpressionData&> DidTrackImpressionData;
-    static ::Engine::Event<const TrackContext&> MakeTrackCall;
+    static Engine::Event<const std::string&> RequestIDFATrackingAuthorizationCompletion;
+    static Engine::Event<const std::string& /*json*/, const std::string& /*source*/> DidTrackImpression;
+    static Engine::Event<const AdImpressionData&> DidTrackImpressionData;
+    static Engine::Event<const TrackContext&> MakeTrackCall;
 
     // The messages of the SDK. What lacks a part is dropped.
     static void OnSdkMessage(const SdkEvent& event, const std::string& text);
@@ -68,4 +68,4 @@ class AdsRunner {
     static void OnMakeTrackCall(const std::string& text);
 };
 
-}  // namespace Tarvo::Ads::Engine
+}  // namespace Tarvo::Ads

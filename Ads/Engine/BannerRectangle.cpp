@@ -6,7 +6,7 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Platform/Device.h"
 
-namespace Tarvo::Ads::Engine {
+namespace Tarvo::Ads {
 namespace {
 
 // More inches make a tablet.
@@ -24,13 +24,13 @@ float ScaleFor(float dotsPerInch) {
 }  // namespace
 
 bool BannerRectangle::IsTablet() {
-    const ::Engine::Device& device = ::Engine::Device::Current();
+    const Engine::Device& device = Engine::Device::Instance();
     const float diagonal = std::hypot(static_cast<float>(device.screenWidth), static_cast<float>(device.screenHeight));
     return diagonal / (device.dotsPerInch > 0 ? device.dotsPerInch : 96) > kMaxPhoneSize;
 }
 
 BannerRectangle BannerRectangle::At(BannerPosition position, bool useSafeAreaOnly) {
-    const ::Engine::Device& device = ::Engine::Device::Current();
+    const Engine::Device& device = Engine::Device::Instance();
     const float scale = ScaleFor(device.dotsPerInch);
 
     BannerRectangle place;
@@ -39,7 +39,7 @@ BannerRectangle BannerRectangle::At(BannerPosition position, bool useSafeAreaOnl
     place.width = std::min(static_cast<int>(scale * static_cast<float>(place.bannerWidth)), device.screenWidth);
     place.height = static_cast<int>(scale * static_cast<float>(place.bannerHeight));
     place.x = device.screenWidth / 2 - place.width / 2;
-    const ::Engine::Rect area = useSafeAreaOnly ? device.SafeArea() : device.Screen();
+    const Engine::Rect area = useSafeAreaOnly ? device.SafeArea() : device.Screen();
     switch (position) {
         case BannerPosition::TopCenter: place.y = device.screenHeight - static_cast<int>(area.Max().y); break;
         case BannerPosition::Centered: place.y = device.screenHeight / 2 - place.height / 2; break;
@@ -51,12 +51,12 @@ BannerRectangle BannerRectangle::At(BannerPosition position, bool useSafeAreaOnl
 }
 
 std::string BannerRectangle::ToText() const {
-    const ::Engine::Device& device = ::Engine::Device::Current();
-    return ::Engine::Text::Format(
+    const Engine::Device& device = Engine::Device::Instance();
+    return Engine::Text::Format(
         "BannerRectangle: \nScreen DPI: {0} screen size : (w = {1}, h = {2}) screen size in points: (w = {1}, h = "
         "{2})\n"
         "Rectangle: (X = {3}, Y = {4}, Width = {5}, Height = {6})",
         device.dotsPerInch, device.screenWidth, device.screenHeight, x, y, width, height);
 }
 
-}  // namespace Tarvo::Ads::Engine
+}  // namespace Tarvo::Ads

@@ -2,7 +2,7 @@
 
 #include <string>
 
-namespace Tarvo::Ads::Engine {
+namespace Tarvo::Ads {
 
 enum class BannerPosition { TopCenter, Centered, BottomCenter };
 
@@ -21,4 +21,4 @@ struct BannerRectangle {
     static bool IsTablet();
 };
 
-}  // namespace Tarvo::Ads::Engine
+}  // namespace Tarvo::Ads

@@ -9,10 +9,10 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Records/Json.h"
 
-namespace Tarvo::Ads::Engine {
+namespace Tarvo::Ads {
 namespace {
 
-using ::Engine::Log;
+using Engine::Log;
 
 struct RewardMsg {
     std::string impressionId;
@@ -33,7 +33,7 @@ std::map<std::string, Waiting> processingCredits;
 template <class Message>
 std::optional<Message> Parse(const std::string& text, std::string_view method) {
     try {
-        return ::Engine::FromJson<Message>(text);
+        return Engine::FromJson<Message>(text);
     } catch (const std::exception& error) {
         Log::Error("QADE: method={0} msg=Failed to parse credit, ex={1}", method, error.what());
         return std::nullopt;
@@ -42,7 +42,7 @@ std::optional<Message> Parse(const std::string& text, std::string_view method) {
 
 }  // namespace
 
-::Engine::Event<const Credit&> Credit::CreditAvailable;
+Engine::Event<const Credit&> Credit::CreditAvailable;
 
 void Credit::Validate(Success success, Failure failure) const {
     if (impressionId.empty()) return Log::Error("QADE: method=Validate msg=impressionId is null or empty");
@@ -84,4 +84,4 @@ void Credit::OnValidationFailure(const std::string& text) {
     if (failure) failure(message->errorCode, message->errorMsg);
 }
 
-}  // namespace Tarvo::Ads::Engine
+}  // namespace Tarvo::Ads

@@ -6,7 +6,7 @@
 #include "Engine/Core/Event.h"
 #include "Engine/Records/Fields.h"
 
-namespace Tarvo::Ads::Engine {
+namespace Tarvo::Ads {
 
 // What the SDK says that a view has earned.
 struct Reward {
@@ -31,7 +31,7 @@ class Credit {
     // The SDK need not tell of this claim again.
     void NotifyGranted() const;
 
-    static ::Engine::Event<const Credit&> CreditAvailable;
+    static Engine::Event<const Credit&> CreditAvailable;
 
     // The three messages of the SDK, as JSON. What cannot be read is logged and dropped.
     static void OnCreditAvailable(const std::string& text);
@@ -39,4 +39,4 @@ class Credit {
     static void OnValidationFailure(const std::string& text);
 };
 
-}  // namespace Tarvo::Ads::Engine
+}  // namespace Tarvo::Ads

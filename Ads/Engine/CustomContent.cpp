@@ -6,11 +6,11 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"
 
-namespace Tarvo::Ads::Engine {
+namespace Tarvo::Ads {
 
-using ::Engine::Text::Split;
+using Engine::Text::Split;
 
-::Engine::Event<const CustomContentNews&> CustomContentNews::OnNews;
+Engine::Event<const CustomContentNews&> CustomContentNews::OnNews;
 
 CustomContent::~CustomContent() { NativeBridge::CallStatic("destroyCustomContent", {lineItemId}); }
 
@@ -30,8 +30,8 @@ namespace {
 // Its id, its slot and its content.
 std::shared_ptr<CustomContent> ReadItem(const std::string& text) {
     const auto parts = Split(text, ':');
-    if (parts.size() < 3) throw ::Engine::FormatError("an item lacks a part");
-    return std::make_shared<CustomContent>(parts[0], parts[1], ::Engine::FromBase64(parts[2]));
+    if (parts.size() < 3) throw Engine::FormatError("an item lacks a part");
+    return std::make_shared<CustomContent>(parts[0], parts[1], Engine::FromBase64(parts[2]));
 }
 
 }  // namespace
@@ -47,8 +47,8 @@ void CustomContentNews::OnMessage(Moment moment, const std::string& text) {
             news.adSlotName = parts[1];
             try {
                 for (size_t i = 2; i < parts.size(); ++i) news.contents.push_back(ReadItem(parts[i]));
-            } catch (const ::Engine::FormatError& error) {
-                return ::Engine::Log::Warning("The ads SDK sends content that makes no sense: {0}", error.what());
+            } catch (const Engine::FormatError& error) {
+                return Engine::Log::Warning("The ads SDK sends content that makes no sense: {0}", error.what());
             }
             break;
         case Moment::FailedToLoad:
@@ -70,4 +70,4 @@ void CustomContentNews::OnMessage(Moment moment, const std::string& text) {
     OnNews.Raise(news);
 }
 
-}  // namespace Tarvo::Ads::Engine
+}  // namespace Tarvo::Ads

@@ -6,7 +6,7 @@
 
 #include "Engine/Core/Event.h"
 
-namespace Tarvo::Ads::Engine {
+namespace Tarvo::Ads {
 
 // An advertisement that comes as data, for the program to show in its own way. Whoever shows it tells the SDK what
 // became of it. Once nobody holds it the SDK forgets it.
@@ -36,11 +36,11 @@ struct CustomContentNews {
     std::string adSlotName, lineItemId, urlString, errorMessage;
     std::vector<std::shared_ptr<CustomContent>> contents;
 
-    static ::Engine::Event<const CustomContentNews&> OnNews;
+    static Engine::Event<const CustomContentNews&> OnNews;
 
     // A message of the SDK, whose parts bars separate. It is dropped when it lacks one, or nobody loads content any
     // more.
     static void OnMessage(Moment moment, const std::string& text);
 };
 
-}  // namespace Tarvo::Ads::Engine
+}  // namespace Tarvo::Ads

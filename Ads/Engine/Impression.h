@@ -4,7 +4,7 @@
 
 #include "Engine/Records/Fields.h"
 
-namespace Tarvo::Ads::Engine {
+namespace Tarvo::Ads {
 
 // Which advertisement was seen, and where it came from.
 struct AdImpressionDetails {
@@ -35,4 +35,4 @@ struct AdImpressionData {
     void StoreRevenue() const;
 };
 
-}  // namespace Tarvo::Ads::Engine
+}  // namespace Tarvo::Ads

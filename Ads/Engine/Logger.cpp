@@ -3,10 +3,10 @@
 #include "Ads/Engine/NativeBridge.h"
 #include "Engine/Core/Log.h"
 
-namespace Tarvo::Ads::Engine {
+namespace Tarvo::Ads {
 
 void Logger::LogWarning(std::string_view message) {
-    if (_enabled) ::Engine::Log::Warning("{0}", message);
+    if (_enabled) Engine::Log::Warning("{0}", message);
 }
 
 void Logger::SetEnabled(bool enabled) {
@@ -16,4 +16,4 @@ void Logger::SetEnabled(bool enabled) {
 
 void Logger::SetMemoryLogEnabled(bool enabled) { NativeBridge::CallStatic("enableMemoryLog", {enabled}); }
 
-}  // namespace Tarvo::Ads::Engine
+}  // namespace Tarvo::Ads

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-namespace Tarvo::Ads::Engine {
+namespace Tarvo::Ads {
 
 // Warnings for somebody who looks for a fault in the way that ads are used. Silent until switched on.
 class Logger {
@@ -16,4 +16,4 @@ class Logger {
     static inline bool _enabled = false;
 };
 
-}  // namespace Tarvo::Ads::Engine
+}  // namespace Tarvo::Ads

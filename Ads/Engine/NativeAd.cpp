@@ -6,7 +6,7 @@
 #include "Ads/Engine/NativeRecord.h"
 #include "Engine/Core/Text.h"
 
-namespace Tarvo::Ads::Engine {
+namespace Tarvo::Ads {
 namespace {
 
 // The living ads by type and number.
@@ -64,7 +64,7 @@ std::shared_ptr<NativeAd> NativeAd::Create(AdType type, const std::string& slotN
 }
 
 std::shared_ptr<NativeAd> NativeAd::Find(AdType type, std::string_view hash) {
-    const auto number = ::Engine::Text::ToInteger(::Engine::Text::Trim(hash));
+    const auto number = Engine::Text::ToInteger(Engine::Text::Trim(hash));
     if (!number || *number != static_cast<int32_t>(*number)) return nullptr;
     const auto found = living.find({type, static_cast<int32_t>(*number)});
     return found == living.end() ? nullptr : found->second.lock();
@@ -119,4 +119,4 @@ std::optional<BrandedHudIcon> NativeAd::GetBrandedHudIcon() const {
     return ReadNativeRecord<BrandedHudIcon>(Call("getBrandedHudIcon"));
 }
 
-}  // namespace Tarvo::Ads::Engine
+}  // namespace Tarvo::Ads

@@ -9,7 +9,7 @@
 #include "Ads/Engine/NativeBridge.h"
 #include "Engine/Records/Fields.h"
 
-namespace Tarvo::Ads::Engine {
+namespace Tarvo::Ads {
 
 // A picture that may stand beside an offer to watch an ad.
 struct BrandedHudIcon {
@@ -47,7 +47,7 @@ class NativeAd {
     std::string OfferImageUrl() const;
     std::optional<BrandedHudIcon> GetBrandedHudIcon() const;
 
-    ::Engine::Event<AdMoment, const AdEventArgs&> onMoment;
+    Engine::Event<AdMoment, const AdEventArgs&> onMoment;
 
   private:
     NativeAd(AdType type, const std::string& slotName, const std::string& surfaceName);
@@ -60,4 +60,4 @@ class NativeAd {
     BannerRectangle _place;
 };
 
-}  // namespace Tarvo::Ads::Engine
+}  // namespace Tarvo::Ads

@@ -7,10 +7,10 @@
 #include "Engine/Core/Twofold.h"
 #include "Engine/Loop/Application.h"
 
-namespace Tarvo::Ads::Engine {
+namespace Tarvo::Ads {
 namespace {
 
-using ::Engine::Text::Format;
+using Engine::Text::Format;
 
 std::shared_ptr<NativeSdk> sdk;
 NativeBridge::Receiver receiver;
@@ -33,7 +33,7 @@ struct Message {
     std::string method, text;
 };
 std::vector<std::shared_ptr<const Message>> messages;  // that nobody has heard yet
-::Engine::Connection quitting;
+Engine::Connection quitting;
 
 void Deliver(const std::shared_ptr<const Message>& message) {
     if (std::erase(messages, message) > 0 && receiver) receiver(message->method, message->text);
@@ -41,7 +41,7 @@ void Deliver(const std::shared_ptr<const Message>& message) {
 
 void DeliverAll() {
     for (const auto& message : std::vector(messages)) {
-        ::Engine::Guarded("message of the ads SDK", [&] { Deliver(message); });
+        Engine::Guarded("message of the ads SDK", [&] { Deliver(message); });
     }
 }
 
@@ -58,12 +58,12 @@ void TellCall(std::string_view method, const NativeArguments& arguments) {
 
 }  // namespace
 
-::Engine::Event<const std::string&> NativeBridge::OnCall;
+Engine::Event<const std::string&> NativeBridge::OnCall;
 
 void NativeBridge::Load(std::shared_ptr<NativeSdk> loaded) {
     sdk = std::move(loaded);
     messages.clear();
-    quitting = ::Engine::Application::OnQuit.Subscribe(nullptr, DeliverAll);
+    quitting = Engine::Application::OnQuit.Subscribe(nullptr, DeliverAll);
 }
 
 NativeHandle NativeBridge::Construct(const std::string& className, const NativeArguments& arguments) {
@@ -87,10 +87,10 @@ bool NativeBridge::HasInterstitials() { return sdk && sdk->HasInterstitials(); }
 void NativeBridge::SendMessage(std::string method, std::string text) {
     const auto message = std::make_shared<const Message>(Message{std::move(method), std::move(text)});
     messages.push_back(message);
-    const ::Engine::TurnOfGame turn;
-    ::Engine::NextFrame([message] { Deliver(message); });
+    const Engine::TurnOfGame turn;
+    Engine::NextFrame([message] { Deliver(message); });
 }
 
 void NativeBridge::SetReceiver(Receiver hears) { receiver = std::move(hears); }
 
-}  // namespace Tarvo::Ads::Engine
+}  // namespace Tarvo::Ads

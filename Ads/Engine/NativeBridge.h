@@ -10,7 +10,7 @@
 
 #include "Engine/Core/Event.h"
 
-namespace Tarvo::Ads::Engine {
+namespace Tarvo::Ads {
 
 // An object of the ads SDK, of which we know no more than its class and number.
 struct NativeObject {
@@ -59,7 +59,7 @@ class NativeBridge {
     }
 
     // Every call as a text, "showRewardedAd(#3, CastSpell)", before it is made. Of tokens it says nothing.
-    static ::Engine::Event<const std::string&> OnCall;
+    static Engine::Event<const std::string&> OnCall;
 
     // For the SDK: calls the receiver's method of that name, in a later frame, or when the program ends before that.
     static void SendMessage(std::string method, std::string text);
@@ -67,4 +67,4 @@ class NativeBridge {
     static void SetReceiver(Receiver receiver);
 };
 
-}  // namespace Tarvo::Ads::Engine
+}  // namespace Tarvo::Ads

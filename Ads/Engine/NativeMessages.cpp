@@ -10,7 +10,7 @@
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Text.h"
 
-namespace Tarvo::Ads::Engine {
+namespace Tarvo::Ads {
 namespace {
 
 using enum AdMoment;
@@ -97,7 +97,7 @@ constexpr struct {
 };
 
 void Deliver(const MessageKind& message, const std::string& text) {
-    const std::vector<std::string> parts = ::Engine::Text::Split(text, ':');
+    const std::vector<std::string> parts = Engine::Text::Split(text, ':');
     if (parts.size() <= message.parts.size()) return;
     AdEventArgs args{.isBehindIcon = message.isBehindIcon};
     for (size_t i = 0; i < message.parts.size(); ++i) {
@@ -112,7 +112,7 @@ void Deliver(const MessageKind& message, const std::string& text) {
     // Whoever hears of its end destroys the ad; it lives until everybody has heard.
     const auto ad = NativeAd::Find(message.type, parts[0]);
     if (ad) ad->onMoment.Raise(message.moment, args);
-    else Logger::LogWarning("RaiseEventForNativeMessage() " + ::Engine::EnumName(message.type) + " handle not found.");
+    else Logger::LogWarning("RaiseEventForNativeMessage() " + Engine::EnumName(message.type) + " handle not found.");
 }
 
 }  // namespace
@@ -125,4 +125,4 @@ void DeliverNativeMessage(const std::string& method, const std::string& text) {
     }
 }
 
-}  // namespace Tarvo::Ads::Engine
+}  // namespace Tarvo::Ads

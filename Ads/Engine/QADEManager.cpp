@@ -13,7 +13,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Platform/Product.h"
 
-namespace Tarvo::Ads::Engine {
+namespace Tarvo::Ads {
 namespace {
 
 QADEManager* instance = nullptr;
@@ -40,7 +40,7 @@ std::string ValidateParameters(const SdkStart& start) {
 }  // namespace
 
 QADEManager::QADEManager() : _clientOptions(NativeBridge::Construct(std::string(kConfig) + "ClientConfigOptions")) {
-    if (instance) throw ::Engine::InvalidOperation("Another instance of QADEManager already exists.");
+    if (instance) throw Engine::InvalidOperation("Another instance of QADEManager already exists.");
     instance = this;
     NativeBridge::SetReceiver(DeliverNativeMessage);
     const auto ready = [this](AdsRunner::SDK sdk, const std::string& message) {
@@ -82,11 +82,11 @@ void QADEManager::TellOption(size_t option) {
 
 void QADEManager::Start(const SdkStart& start) {
     if (const std::string error = ValidateParameters(start); !error.empty()) {
-        ::Engine::Log::Error("InitializeSDKWithQadeContext error: {0}", error);
+        Engine::Log::Error("InitializeSDKWithQadeContext error: {0}", error);
         _isInitialized = false;
         return OnSDKInitialized.Raise(AdsRunner::SDK::unknown, error);
     }
-    const std::string engineVersion = ::Engine::Product::Current().version;  // it is a part of the program
+    const std::string engineVersion = Engine::Product::Instance().version;  // it is a part of the program
     if (!start.playerId.empty()) _user.SetPlayerId(start.playerId);
     const NativeHandle experiments = NativeBridge::Construct(std::string(kConfig) + "OMXContext");
     NativeBridge::Call(experiments, "addAttribute", {std::string("name"), start.productName});
@@ -102,7 +102,7 @@ void QADEManager::Start(const SdkStart& start) {
     const NativeValue authorisation = NativeBridge::CallStatic("getSharedInstance", {start.appId});
     NativeBridge::CallStatic("start", {context, authorisation, start.appId, start.clientId, _clientOptions,
                                        engineVersion, start.appVersion});
-    ::Engine::Log::Plain("QADE SDK version: {0}", AdsRunner::Version());
+    Engine::Log::Plain("QADE SDK version: {0}", AdsRunner::Version());
 }
 
 void QADEManager::Pause() {
@@ -120,7 +120,7 @@ NativeAd* QADEManager::Find(AdType type, const std::string& slot) const {
 
 NativeAd* QADEManager::Create(AdType type, const std::string& slot, const std::string& surfaceName) {
     if (slot.empty()) {
-        Logger::LogWarning(::Engine::EnumName(type) + ": null or empty Ad Slot.");
+        Logger::LogWarning(Engine::EnumName(type) + ": null or empty Ad Slot.");
         return nullptr;
     }
     std::shared_ptr<NativeAd>& ad = _ads[{type, slot}];
@@ -149,7 +149,7 @@ void QADEManager::Show(AdType type, const std::string& slot, const std::string& 
 
 void QADEManager::SetPlace(AdType type, const std::string& slot, const BannerRectangle& place) {
     if (NativeAd* ad = Find(type, slot)) ad->SetPlace(place);
-    else ::Engine::Log::Error("{0} for {1} not available", ::Engine::EnumName(type), slot);
+    else Engine::Log::Error("{0} for {1} not available", Engine::EnumName(type), slot);
 }
 
 void QADEManager::Hide(AdType type, const std::string& slot) {
@@ -176,4 +176,4 @@ void QADEManager::ValidateCredit(const Credit& credit) {
     credit.Validate(success, failure);
 }
 
-}  // namespace Tarvo::Ads::Engine
+}  // namespace Tarvo::Ads

@@ -11,7 +11,7 @@
 #include "Ads/Engine/UserContext.h"
 #include "Engine/Core/Trackable.h"
 
-namespace Tarvo::Ads::Engine {
+namespace Tarvo::Ads {
 
 class NativeAd;
 struct BannerRectangle;
@@ -34,7 +34,7 @@ struct CreditEventArgs {
 
 // Drives the ads SDK: starts it, keeps one ad a type and slot, and tells what happens to them. What is not about single
 // ads, but about the SDK as a whole, AdsRunner tells; custom content comes with CustomContentNews.
-class QADEManager : public ::Engine::Trackable {
+class QADEManager : public Engine::Trackable {
   public:
     // There is one at most; another one is refused.
     QADEManager();
@@ -76,8 +76,8 @@ class QADEManager : public ::Engine::Trackable {
     void Hide(AdType type, const std::string& slot);
     void Destroy(AdType type, const std::string& slot);
 
-    ::Engine::Event<const NativeAd&, AdMoment, const AdEventArgs&> OnAdMoment;
-    ::Engine::Event<const CreditEventArgs&> OnCreditValidated;
+    Engine::Event<const NativeAd&, AdMoment, const AdEventArgs&> OnAdMoment;
+    Engine::Event<const CreditEventArgs&> OnCreditValidated;
 
   private:
     void TellOption(size_t option);
@@ -92,4 +92,4 @@ class QADEManager : public ::Engine::Trackable {
     std::map<std::pair<AdType, std::string>, std::shared_ptr<NativeAd>> _ads;
 };
 
-}  // namespace Tarvo::Ads::Engine
+}  // namespace Tarvo::Ads

@@ -1,6 +1,6 @@
 #include "Ads/Engine/UserContext.h"
 
-namespace Tarvo::Ads::Engine {
+namespace Tarvo::Ads {
 
 UserContext UserContext::Create() {
     UserContext context;
@@ -48,4 +48,4 @@ void UserContext::RemoveAllCustomTargetingParameters() const {
     NativeBridge::Call(_handle, "removeAllCustomTargetingParameters");
 }
 
-}  // namespace Tarvo::Ads::Engine
+}  // namespace Tarvo::Ads

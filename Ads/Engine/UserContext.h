@@ -4,7 +4,7 @@
 
 #include "Ads/Engine/NativeBridge.h"
 
-namespace Tarvo::Ads::Engine {
+namespace Tarvo::Ads {
 
 // What the SDK may know of the player, to choose advertisements by. Copies are about the same player; one that was not
 // created is about nobody, and takes nothing. An empty text takes back what was said.
@@ -30,4 +30,4 @@ class UserContext {
     NativeHandle _handle;
 };
 
-}  // namespace Tarvo::Ads::Engine
+}  // namespace Tarvo::Ads

@@ -22,30 +22,30 @@
 
 namespace Tarvo::Ads::House {
 
-using ::Engine::Localisation;
+using Engine::Localisation;
 
-constexpr ::Engine::Vec2 kPictureRoom{620, 560};
+constexpr Engine::Vec2 kPictureRoom{620, 560};
 
 const std::vector<CardContent>& AdCard::Contents() {
     static const auto contents =
-        ::Engine::FromOwnJson<std::vector<CardContent>>(::Engine::Assets::Read("Data/adcards.json"));
+        Engine::FromOwnJson<std::vector<CardContent>>(Engine::Assets::Read("Data/adcards.json"));
     return contents;
 }
 
-void AdCard::Open(::Engine::SceneObject& cover, float seconds, bool isRewarded, std::shared_ptr<Outcome> outcome) {
-    ::Engine::RegisterScripts<AdCard>();
-    auto& card = *::Engine::SceneTemplate::Load("Screens/AdCard").Instantiate(&cover).Get<AdCard>();
+void AdCard::Open(Engine::SceneObject& cover, float seconds, bool isRewarded, std::shared_ptr<Outcome> outcome) {
+    Engine::RegisterScripts<AdCard>();
+    auto& card = *Engine::SceneTemplate::Load("Screens/AdCard").Instantiate(&cover).Get<AdCard>();
     card._seconds = seconds;
     card._isRewarded = isRewarded;
     card._outcome = std::move(outcome);
     const auto& contents = Contents();
-    card.Show(contents.at(::Engine::Random::Looks().Int(0, static_cast<int>(contents.size()))));
+    card.Show(contents.at(Engine::Random::Looks().Int(0, static_cast<int>(contents.size()))));
 }
 
 void AdCard::Show(const CardContent& content) {
     backdrop->style.color = content.color;
-    picture->sprite = ::Engine::Sprite::Load(content.picture);
-    const ::Engine::Vec2 size = picture->sprite.Size();
+    picture->sprite = Engine::Sprite::Load(content.picture);
+    const Engine::Vec2 size = picture->sprite.Size();
     picture->Object().SetSize(size * std::min(kPictureRoom.x / size.x, kPictureRoom.y / size.y));
     title->SetTerm(content.titleTerm);
     text->SetTerm(content.textTerm);
@@ -62,12 +62,12 @@ void AdCard::OnStart() {
 
 void AdCard::OnFrame() {
     const bool isAsking = question->IsActive();
-    if (::Engine::Input::DidKeyGoDown(::Engine::Key::Escape)) isAsking ? question->SetActive(false) : AskToLeave();
-    if (::Engine::Input::DidKeyGoDown(::Engine::Key::Enter)) {
-        if (auto* main = ::Engine::Button::Find(isAsking ? *question : Object(), "main")) main->OnPointerClick({});
+    if (Engine::Input::DidKeyGoDown(Engine::Key::Escape)) isAsking ? question->SetActive(false) : AskToLeave();
+    if (Engine::Input::DidKeyGoDown(Engine::Key::Enter)) {
+        if (auto* main = Engine::Button::Find(isAsking ? *question : Object(), "main")) main->OnPointerClick({});
     }
     if (isAsking || _seen >= _seconds) return;
-    _seen += ::Engine::Time::Delta();
+    _seen += Engine::Time::Delta();
     ShowSecondsLeft();
     if (_seen >= _seconds) OnEarned();
 }
@@ -75,7 +75,7 @@ void AdCard::OnFrame() {
 void AdCard::ShowSecondsLeft() {
     const int left = static_cast<int>(std::ceil(std::max(_seconds - _seen - 0.001f, 0.0f)));
     const char* term = _isRewarded ? "key_AdRewardIn" : "key_AdEndsIn";
-    countdown->text = ::Engine::Text::Format(Localisation::Get(term), left);
+    countdown->text = Engine::Text::Format(Localisation::Get(term), left);
     countdownBar->style.fill = std::min(_seen / _seconds, 1.0f);
 }
 
@@ -93,6 +93,6 @@ void AdCard::AskToLeave() {
     question->SetActive(true);
 }
 
-void AdCard::Leave() { ::Engine::Interlude::End(); }
+void AdCard::Leave() { Engine::Interlude::End(); }
 
 }  // namespace Tarvo::Ads::House

@@ -22,19 +22,19 @@ namespace Tarvo::Ads::House {
 struct CardContent {
     std::string picture;
     std::string titleTerm, textTerm;
-    ::Engine::Color color;  // behind all
+    Engine::Color color;  // behind all
 
     FIELDS(CardContent, picture, titleTerm, textTerm, color)
 };
 
 // The card that is seen in place of an advertisement. The player may leave at any time, but has the reward only after
 // some seconds, which the card says before it lets him go.
-class AdCard : public ::Engine::Component {
+class AdCard : public Engine::Component {
   public:
     enum class Outcome { NotSeen, LeftEarly, SeenToItsEnd };
 
     // The outcome is written when the player leaves, which ends the interlude.
-    static void Open(::Engine::SceneObject& cover, float seconds, bool isRewarded, std::shared_ptr<Outcome> outcome);
+    static void Open(Engine::SceneObject& cover, float seconds, bool isRewarded, std::shared_ptr<Outcome> outcome);
     static const std::vector<CardContent>& Contents();
 
     FIELDS(AdCard, backdrop, picture, title, text, countdown, countdownBar, closeButton, collectButton, collectText,
@@ -51,11 +51,11 @@ class AdCard : public ::Engine::Component {
     void AskToLeave();
     void Leave();
 
-    ::Engine::Ref<::Engine::Image> backdrop, picture, countdownBar;
-    ::Engine::Ref<::Engine::TermText> title, text, collectText;
-    ::Engine::Ref<::Engine::Label> countdown;
-    ::Engine::Ref<::Engine::Button> closeButton, collectButton, stayButton, leaveButton;
-    ::Engine::Ref<::Engine::SceneObject> question, reward;
+    Engine::Ref<Engine::Image> backdrop, picture, countdownBar;
+    Engine::Ref<Engine::TermText> title, text, collectText;
+    Engine::Ref<Engine::Label> countdown;
+    Engine::Ref<Engine::Button> closeButton, collectButton, stayButton, leaveButton;
+    Engine::Ref<Engine::SceneObject> question, reward;
 
     float _seconds = 0, _seen = 0;
     bool _isRewarded = false;

@@ -23,11 +23,10 @@
 
 namespace Tarvo::Ads::House {
 
-using ::Engine::DateTime;
-using ::Engine::EnumName;
-using ::Engine::ToJson;
-using ::Engine::Text::Format;
-using namespace Engine;
+using Engine::DateTime;
+using Engine::EnumName;
+using Engine::ToJson;
+using Engine::Text::Format;
 
 struct HouseSdk::Ad : NativeObject {
     enum class State { Empty, Loading, Loaded, Used };
@@ -35,7 +34,7 @@ struct HouseSdk::Ad : NativeObject {
     AdType type{};
     std::string slot, surface, impression;
     State state = State::Empty;
-    ::Engine::Ref<AdBanner> beside;  // the game
+    Engine::Ref<AdBanner> beside;  // the game
 
     bool IsForTests() const { return slot.starts_with("MOB_KPT_"); }
     // Both names begin alike, "OnRewardedAdLoaded".
@@ -94,13 +93,13 @@ constexpr struct {
 
 void AfterFrames(int frames, std::function<void()> action) {
     if (frames <= 0) return action();
-    ::Engine::NextFrame([=] { AfterFrames(frames - 1, action); });
+    Engine::NextFrame([=] { AfterFrames(frames - 1, action); });
 }
 
 // The next one takes its time.
 void NoteReward(const DateTime& utc) {
-    ::Engine::PreferenceStore::Device().SetString(kLastReward, utc.ToIso());
-    ::Engine::PreferenceStore::Device().Save();
+    Engine::PreferenceStore::Instance().SetString(kLastReward, utc.ToIso());
+    Engine::PreferenceStore::Instance().Save();
 }
 
 template <class T>
@@ -112,13 +111,13 @@ T Argument(const NativeArguments& arguments, size_t index) {
 
 // A reward that is earned stays so when the player closes the program instead of the card.
 HouseSdk::HouseSdk(const Behaviour& behaviour)
-    : behaviour(behaviour), _quitting(::Engine::Application::OnQuit.Subscribe(nullptr, [this] { TellOfCard(); })) {}
+    : behaviour(behaviour), _quitting(Engine::Application::OnQuit.Subscribe(nullptr, [this] { TellOfCard(); })) {}
 
 void HouseSdk::TellOfCard() {
     if (const auto tell = std::exchange(_afterCard, nullptr)) tell();
 }
 
-void HouseSdk::Load() { NativeBridge::Load(std::make_shared<HouseSdk>(::Engine::Settings::Get<Behaviour>("ads"))); }
+void HouseSdk::Load() { NativeBridge::Load(std::make_shared<HouseSdk>(Engine::Settings::Get<Behaviour>("ads"))); }
 
 void HouseSdk::Send(const std::string& method, const std::string& text) const {
     AfterFrames(behaviour.framesLate, [=] { NativeBridge::SendMessage(method, text); });
@@ -201,12 +200,12 @@ void HouseSdk::Load(const AdPointer& ad) {
     if (ad->state != Ad::State::Empty) return;
     if (!Fills(*ad)) return Send(ad->Told("FailedToLoad"), Format("{0}", ad->hash));
     ad->state = Ad::State::Loading;
-    ::Engine::Routines::Start(*this, Deliver(ad));
+    Engine::Routines::Start(*this, Deliver(ad));
 }
 
-::Engine::Routine HouseSdk::Deliver(AdPointer ad) {
-    co_await ::Engine::Wait::Frames(behaviour.framesLate + 1);
-    while (ad->state == Ad::State::Loading && IsTooSoon(*ad)) co_await ::Engine::Wait::RealSeconds(1);
+Engine::Routine HouseSdk::Deliver(AdPointer ad) {
+    co_await Engine::Wait::Frames(behaviour.framesLate + 1);
+    while (ad->state == Ad::State::Loading && IsTooSoon(*ad)) co_await Engine::Wait::RealSeconds(1);
     if (ad->state != Ad::State::Loading) co_return;  // destroyed meanwhile
     ad->state = Ad::State::Loaded;
     NativeBridge::SendMessage(ad->Told("Loaded"), Format("{0}:{1}", ad->hash, ad->impression));
@@ -215,11 +214,11 @@ void HouseSdk::Load(const AdPointer& ad) {
 // By the clock, so that the pause also passes while the program is closed.
 bool HouseSdk::IsTooSoon(const Ad& ad) const {
     if (ad.type != AdType::RewardedAd || ad.IsForTests()) return false;
-    const auto noted = DateTime::FromIso(::Engine::PreferenceStore::Device().GetString(kLastReward));
+    const auto noted = DateTime::FromIso(Engine::PreferenceStore::Instance().GetString(kLastReward));
     if (!noted) return false;
     DateTime last = noted->ToUtc();
-    if (::Engine::MendIfAhead(last)) NoteReward(last);
-    return DateTime::UtcNow() - last < ::Engine::TimeSpan::Minutes(behaviour.pauseMinutes);
+    if (Engine::MendIfAhead(last)) NoteReward(last);
+    return DateTime::UtcNow() - last < Engine::TimeSpan::Minutes(behaviour.pauseMinutes);
 }
 
 // All cards, as data.
@@ -229,7 +228,7 @@ void HouseSdk::LoadContent(const Ad& ad) {
     if (!Fills(ad)) return Send("OnCustomContentFailedToLoad", text + "|no fill");
     int item = 0;
     for (const CardContent& card : AdCard::Contents()) {
-        text += Format("|house-{0}:{1}:{2}", ++item, ad.slot, ::Engine::ToBase64(ToJson(card)));
+        text += Format("|house-{0}:{1}:{2}", ++item, ad.slot, Engine::ToBase64(ToJson(card)));
     }
     Send("OnCustomContentLoaded", text);
 }
@@ -237,18 +236,18 @@ void HouseSdk::LoadContent(const Ad& ad) {
 void HouseSdk::OpenContent(const NativeArguments& arguments) {
     const auto item = Argument<std::string>(arguments, 0), address = Argument<std::string>(arguments, 1);
     const std::string text = Format("{0}|{1}|{2}", _content, item, address);
-    if (::Engine::Desktop::OpenAddress(address)) Send("OnHandledClick", text);
+    if (Engine::Desktop::OpenAddress(address)) Send("OnHandledClick", text);
     else Send("OnFailedHandleClick", text + "|nothing opens it");
 }
 
 bool HouseSdk::ShowCard(bool isRewarded, std::function<void(AdCard::Outcome)> afterwards) {
-    if (behaviour.showing == Behaviour::Showing::Failure || ::Engine::Interlude::IsOn()) return false;
+    if (behaviour.showing == Behaviour::Showing::Failure || Engine::Interlude::IsOn()) return false;
     const auto outcome = std::make_shared<AdCard::Outcome>(AdCard::Outcome::NotSeen);
-    const auto show = [seconds = behaviour.cardSeconds, isRewarded, outcome](::Engine::SceneObject& cover) {
+    const auto show = [seconds = behaviour.cardSeconds, isRewarded, outcome](Engine::SceneObject& cover) {
         AdCard::Open(cover, seconds, isRewarded, outcome);
     };
     _afterCard = [outcome, afterwards = std::move(afterwards)] { afterwards(*outcome); };
-    ::Engine::Interlude::Begin(show, [this] { TellOfCard(); });
+    Engine::Interlude::Begin(show, [this] { TellOfCard(); });
     return true;
 }
 
@@ -285,7 +284,7 @@ void HouseSdk::ShowBeside(const AdPointer& ad, const NativeArguments& arguments)
     }
     if (ad->beside) ad->beside->Object().Parent()->Destroy();
     const auto pixels = [&](size_t index) { return static_cast<float>(Argument<int32_t>(arguments, index)); };
-    const float top = static_cast<float>(::Engine::Device::Current().screenHeight) - pixels(2);
+    const float top = static_cast<float>(Engine::Device::Instance().screenHeight) - pixels(2);
     const auto clicked = [this, ad, isIcon] {
         if (isIcon) OpenIcon(ad);
         else Send("OnBannerAdClicked", ad->Parts({}));
@@ -315,7 +314,7 @@ void HouseSdk::ReportImpression(const Ad& ad) {
     (isBeside ? _lastBanner : _lastFullScreen) = details;
     const std::string revenue = ToJson(AdRevenueDetails{.revenue = 0, .currencyType = "USD"});
     Send("OnDidTrackImpressionData",
-         ToJson(::Engine::OrderedMap<std::string>{{"impressionDetails", details}, {"revenueDetails", revenue}}));
+         ToJson(Engine::OrderedMap<std::string>{{"impressionDetails", details}, {"revenueDetails", revenue}}));
 }
 
 // Claims of its own are good.

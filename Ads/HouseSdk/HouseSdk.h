@@ -29,7 +29,7 @@ struct Behaviour {
 // An ads SDK of our own. It knows no advertisers: it shows cards of the game in their place, and finds nothing for ads
 // that nobody has asked to see. As it uses nothing that it knows of the player, it needs no consent. After a reward the
 // next card that brings one takes its time to load, so that it stays a treat.
-class HouseSdk : public Engine::NativeSdk, public ::Engine::Trackable {
+class HouseSdk : public NativeSdk, public Engine::Trackable {
   public:
     explicit HouseSdk(const Behaviour& behaviour);
     // Puts one that behaves as the settings say behind the bridge.
@@ -37,29 +37,27 @@ class HouseSdk : public Engine::NativeSdk, public ::Engine::Trackable {
 
     Behaviour behaviour;
 
-    Engine::NativeHandle Construct(const std::string& className, const Engine::NativeArguments& arguments) override;
-    Engine::NativeValue CallStatic(std::string_view method, const Engine::NativeArguments& arguments) override;
+    NativeHandle Construct(const std::string& className, const NativeArguments& arguments) override;
+    NativeValue CallStatic(std::string_view method, const NativeArguments& arguments) override;
     // The objects that carry settings and what is known of the player. Nobody reads them here.
-    Engine::NativeValue Call(Engine::NativeObject&, std::string_view, const Engine::NativeArguments&) override {
-        return {};
-    }
+    NativeValue Call(NativeObject&, std::string_view, const NativeArguments&) override { return {}; }
     bool HasInterstitials() const override { return behaviour.fillsInterstitials; }
 
   private:
     struct Ad;
     using AdPointer = std::shared_ptr<Ad>;
 
-    AdPointer Create(Engine::AdType type, const Engine::NativeArguments& arguments);
-    Engine::NativeValue CallAd(const AdPointer& ad, std::string_view method, const Engine::NativeArguments& arguments);
+    AdPointer Create(AdType type, const NativeArguments& arguments);
+    NativeValue CallAd(const AdPointer& ad, std::string_view method, const NativeArguments& arguments);
     bool Fills(const Ad& ad) const;
     void Load(const AdPointer& ad);
-    ::Engine::Routine Deliver(AdPointer ad);
+    Engine::Routine Deliver(AdPointer ad);
     bool IsTooSoon(const Ad& ad) const;
     void LoadContent(const Ad& ad);
     // The player follows a link in it.
-    void OpenContent(const Engine::NativeArguments& arguments);
+    void OpenContent(const NativeArguments& arguments);
     void Show(const AdPointer& ad, const std::string& surface);
-    void ShowBeside(const AdPointer& ad, const Engine::NativeArguments& arguments);
+    void ShowBeside(const AdPointer& ad, const NativeArguments& arguments);
     void OpenIcon(const AdPointer& ad);
     // True when the player will see a card; what came of it follows.
     bool ShowCard(bool isRewarded, std::function<void(AdCard::Outcome)> afterwards);
@@ -71,7 +69,7 @@ class HouseSdk : public Engine::NativeSdk, public ::Engine::Trackable {
 
     int32_t _lastHash = 0;
     std::function<void()> _afterCard;
-    ::Engine::Connection _quitting;
+    Engine::Connection _quitting;
     bool _isStarted = false, _isPaused = false;
     std::string _content;                      // for whom it was last loaded
     std::string _lastBanner, _lastFullScreen;  // the impressions, as records

@@ -16,14 +16,14 @@ namespace {
 constexpr const char* kOrigin = "https://ads.localhost";
 constexpr int kSize = 192;  // pixels
 
-::Engine::HttpReply SendPicture(const ::Engine::HttpRequest&) {
+Engine::HttpReply SendPicture(const Engine::HttpRequest&) {
     const CardContent& card = AdCard::Contents().front();
-    ::Engine::SceneObject& object = ::Engine::SceneObject::Create("HudIcon");
-    auto& image = object.AddComponent<::Engine::Image>();
-    image.sprite = ::Engine::Sprite::Load(card.picture);
+    Engine::SceneObject& object = Engine::SceneObject::Create("HudIcon");
+    auto& image = object.AddComponent<Engine::Image>();
+    image.sprite = Engine::Sprite::Load(card.picture);
     image.SetNativeSize();
-    const ::Engine::Vec2 size = object.Size();
-    const ::Engine::Camera camera{{}, std::max(size.x, size.y) / 2};
+    const Engine::Vec2 size = object.Size();
+    const Engine::Camera camera{{}, std::max(size.x, size.y) / 2};
     const auto png = camera.Render(object, kSize, kSize, card.color).EncodePng();
     object.DestroyNow();
     return {.status = 200, .body = std::string(png.begin(), png.end())};
@@ -31,12 +31,12 @@ constexpr int kSize = 192;  // pixels
 
 }  // namespace
 
-Engine::BrandedHudIcon HudIcon() {
-    ::Engine::LocalServers::Add(kOrigin, SendPicture);
+BrandedHudIcon HudIcon() {
+    Engine::LocalServers::Add(kOrigin, SendPicture);
     const CardContent& card = AdCard::Contents().front();
     return {.url = std::string(kOrigin) + "/icon.png",
-            .title = ::Engine::Localisation::Get(card.titleTerm),
-            .subtext = ::Engine::Localisation::Get(card.textTerm),
+            .title = Engine::Localisation::Get(card.titleTerm),
+            .subtext = Engine::Localisation::Get(card.textTerm),
             .height = kSize,
             .width = kSize};
 }

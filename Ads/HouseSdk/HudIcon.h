@@ -5,6 +5,6 @@
 namespace Tarvo::Ads::House {
 
 // What may stand beside an offer to see a card: the first card's picture, at an address that only this program knows.
-Engine::BrandedHudIcon HudIcon();
+BrandedHudIcon HudIcon();
 
 }  // namespace Tarvo::Ads::House

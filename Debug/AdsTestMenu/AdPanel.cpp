@@ -22,30 +22,30 @@
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Engine/Widgets/Button.h"
 
-namespace Tarvo::Ads::Engine::DebugMenu {
+namespace Tarvo::Ads::DebugMenu {
 
-using ::Engine::Button, ::Engine::Label, ::Engine::Log, ::Engine::Pixels, ::Engine::SceneObject;
-using ::Engine::Text::Format;
+using Engine::Button, Engine::Label, Engine::Log, Engine::Pixels, Engine::SceneObject;
+using Engine::Text::Format;
 
 namespace {
 
 constexpr int64_t PlaceholderAppLoadId = 123456789;
 constexpr const char* kNoReward = "Reward: None";
 
-QADEManager& Manager() { return ::Engine::Need(QADEManager::Instance(), "the ads engine"); }
+QADEManager& Manager() { return Engine::Need(QADEManager::Instance(), "the ads engine"); }
 
 // Beside the game, until it is hidden.
 bool IsPlaced(AdType type) { return type == AdType::BannerAd || type == AdType::DynamicAdPlacement; }
 
 bool IsUpright() {
-    const auto& device = ::Engine::Device::Current();
+    const auto& device = Engine::Device::Instance();
     return device.screenHeight >= device.screenWidth;
 }
 
 }  // namespace
 
 AdPanel& AdPanel::Open(const PanelKind& kind, const std::string& slotName, SceneObject& parent) {
-    auto& panel = *::Engine::SceneTemplate::Load("Debug/Ads/AdPanel").Instantiate(&parent).Get<AdPanel>();
+    auto& panel = *Engine::SceneTemplate::Load("Debug/Ads/AdPanel").Instantiate(&parent).Get<AdPanel>();
     panel.Start(kind, slotName);
     return panel;
 }
@@ -145,7 +145,7 @@ void AdPanel::OnDisable() {
 // Places beside the game
 
 void AdPanel::SetPlace() {
-    const auto& device = ::Engine::Device::Current();
+    const auto& device = Engine::Device::Instance();
     _isUpright = IsUpright();
     BannerRectangle place;
     if (_kind->type == AdType::BannerAd) {
@@ -154,8 +154,8 @@ void AdPanel::SetPlace() {
                                   place.bannerWidth, place.bannerHeight);
         Log::Plain("{0}", place.ToText());
     } else {
-        place.x = ::Engine::RoundTo<int>(device.screenWidth * 0.4);
-        place.y = ::Engine::RoundTo<int>(device.screenHeight * 0.7);
+        place.x = Engine::RoundTo<int>(device.screenWidth * 0.4);
+        place.y = Engine::RoundTo<int>(device.screenHeight * 0.7);
         place.width = place.height = 100;
     }
     Manager().SetPlace(_kind->type, _slotName, place);
@@ -207,9 +207,9 @@ void AdPanel::Handle(const CreditEventArgs& credit) {
 void AdPanel::LoadBrandedHud(const NativeAd& ad) {
     const auto icon = ad.GetBrandedHudIcon();
     if (!icon || icon->url.empty()) return;
-    const auto show = [self = ::Engine::Ref(this), icon](const ::Engine::HttpReply& reply) {
+    const auto show = [self = Engine::Ref(this), icon](const Engine::HttpReply& reply) {
         if (!self) return;
-        if (reply.result != ::Engine::HttpResult::Success) {
+        if (reply.result != Engine::HttpResult::Success) {
             const std::string text = Format("Retrieve Image URL {0}. Error: {1}", icon->url, reply.error);
             Log::Plain("{0}", text);
             return Commons::ShowDebugUI(Commons::DebugUIType::Toast, text);
@@ -217,7 +217,7 @@ void AdPanel::LoadBrandedHud(const NativeAd& ad) {
         const auto* bytes = reinterpret_cast<const uint8_t*>(reply.body.data());
         if (auto picture = Pixels::Decode({bytes, reply.body.size()})) self->ShowBrandedHud(*icon, std::move(*picture));
     };
-    ::Engine::Http::Send({.url = icon->url, .largestReply = ::Engine::Http::kLargestPicture}, show);
+    Engine::Http::Send({.url = icon->url, .largestReply = Engine::Http::kLargestPicture}, show);
 }
 
 void AdPanel::ShowBrandedHud(const BrandedHudIcon& icon, Pixels picture) {
@@ -225,10 +225,10 @@ void AdPanel::ShowBrandedHud(const BrandedHudIcon& icon, Pixels picture) {
     if (icon.width >= 1 && icon.height >= 1 && icon.width <= kLargest && icon.height <= kLargest) {
         picture = Utils::ResizeTexture2D(picture, static_cast<int>(icon.width), static_cast<int>(icon.height));
     }
-    brandedHud->sprite = ::Engine::Sprite::Of(std::move(picture), icon.url);
+    brandedHud->sprite = Engine::Sprite::Of(std::move(picture), icon.url);
     brandedHudTitle->text = icon.title;
     brandedHudSubtext->text = icon.subtext;
     hud->SetActive(true);
 }
 
-}  // namespace Tarvo::Ads::Engine::DebugMenu
+}  // namespace Tarvo::Ads::DebugMenu

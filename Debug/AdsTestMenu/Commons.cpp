@@ -4,14 +4,14 @@
 #include "Debug/AdsTestMenu/UIToastManager.h"
 #include "Engine/Scene/Scene.h"
 
-namespace Tarvo::Ads::Engine::DebugMenu {
+namespace Tarvo::Ads::DebugMenu {
 
 void Commons::ShowDebugUI(DebugUIType type, const std::string& message) {
     if (type == DebugUIType::Dialog) {
-        if (auto* dialogs = ::Engine::Scene::FindComponent<UIDialogManager>()) dialogs->ShowDialog(message, true);
+        if (auto* dialogs = Engine::Scene::FindComponent<UIDialogManager>()) dialogs->ShowDialog(message, true);
     } else {
-        if (auto* toasts = ::Engine::Scene::FindComponent<UIToastManager>()) toasts->Toast(message, 3);
+        if (auto* toasts = Engine::Scene::FindComponent<UIToastManager>()) toasts->Toast(message, 3);
     }
 }
 
-}  // namespace Tarvo::Ads::Engine::DebugMenu
+}  // namespace Tarvo::Ads::DebugMenu

@@ -3,7 +3,7 @@
 #include <string>
 
 // A menu in which testers try every kind of advertisement by hand, on any slot.
-namespace Tarvo::Ads::Engine::DebugMenu {
+namespace Tarvo::Ads::DebugMenu {
 
 // What all panels of the menu share. The settings give the values.
 struct Commons {
@@ -17,4 +17,4 @@ struct Commons {
     static void ShowDebugUI(DebugUIType type, const std::string& message);
 };
 
-}  // namespace Tarvo::Ads::Engine::DebugMenu
+}  // namespace Tarvo::Ads::DebugMenu

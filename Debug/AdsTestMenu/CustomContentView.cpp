@@ -14,10 +14,10 @@
 #include "Engine/Widgets/InputField.h"
 #include "Packages/Json/Json.h"
 
-namespace Tarvo::Ads::Engine::DebugMenu {
+namespace Tarvo::Ads::DebugMenu {
 
-using ::Engine::Log;
-using ::Engine::Text::Format;
+using Engine::Log;
+using Engine::Text::Format;
 
 void CustomContentView::OnCreate() {
     CustomContentNews::OnNews.Subscribe(this, [this](const CustomContentNews& news) { Handle(news); }).Keep();
@@ -34,7 +34,7 @@ void CustomContentView::OnCreate() {
 void CustomContentView::Open(const std::string& slotName) {
     _slotName = slotName;
     _contents.clear();
-    ::Engine::SceneObject& list = *slotsItemPanel;
+    Engine::SceneObject& list = *slotsItemPanel;
     QADECell::Clear(list);
     Choose(nullptr);
     Object().SetActive(true);
@@ -75,4 +75,4 @@ void CustomContentView::Choose(std::shared_ptr<CustomContent> item) {
     slotsItemPanel->SetActive(!_activeItem);
 }
 
-}  // namespace Tarvo::Ads::Engine::DebugMenu
+}  // namespace Tarvo::Ads::DebugMenu

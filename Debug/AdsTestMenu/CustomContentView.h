@@ -15,15 +15,15 @@ class Label;
 class SceneObject;
 }  // namespace Engine
 
-namespace Tarvo::Ads::Engine {
+namespace Tarvo::Ads {
 class CustomContent;
 struct CustomContentNews;
-}  // namespace Tarvo::Ads::Engine
+}  // namespace Tarvo::Ads
 
-namespace Tarvo::Ads::Engine::DebugMenu {
+namespace Tarvo::Ads::DebugMenu {
 
 // The custom content that has come for a slot: a list of its items, and the data of the chosen one, with clicks on it.
-class CustomContentView : public ::Engine::Component {
+class CustomContentView : public Engine::Component {
   public:
     void Open(const std::string& slotName);
 
@@ -37,14 +37,14 @@ class CustomContentView : public ::Engine::Component {
     void Handle(const CustomContentNews& news);
     void Choose(std::shared_ptr<CustomContent> item);
 
-    ::Engine::Ref<::Engine::SceneObject> slotsItemPanel, lineItemJSONPanel;
-    ::Engine::Ref<::Engine::Label> jsonLabel;
-    ::Engine::Ref<::Engine::InputField> urlInputField;
-    ::Engine::Ref<::Engine::Button> handleButton, trackButton, backButton;
+    Engine::Ref<Engine::SceneObject> slotsItemPanel, lineItemJSONPanel;
+    Engine::Ref<Engine::Label> jsonLabel;
+    Engine::Ref<Engine::InputField> urlInputField;
+    Engine::Ref<Engine::Button> handleButton, trackButton, backButton;
 
     std::string _slotName;
     std::vector<std::shared_ptr<CustomContent>> _contents;
     std::shared_ptr<CustomContent> _activeItem;
 };
 
-}  // namespace Tarvo::Ads::Engine::DebugMenu
+}  // namespace Tarvo::Ads::DebugMenu

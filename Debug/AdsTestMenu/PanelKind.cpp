@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-namespace Tarvo::Ads::Engine::DebugMenu {
+namespace Tarvo::Ads::DebugMenu {
 namespace {
 
 using enum AdMoment;
@@ -120,4 +120,4 @@ const PanelKind* PanelKind::Find(std::string_view code) {
     return found == kKinds.end() ? nullptr : &*found;
 }
 
-}  // namespace Tarvo::Ads::Engine::DebugMenu
+}  // namespace Tarvo::Ads::DebugMenu

@@ -6,7 +6,7 @@
 #include "Ads/Engine/AdTypes.h"
 #include "Debug/AdsTestMenu/Commons.h"
 
-namespace Tarvo::Ads::Engine::DebugMenu {
+namespace Tarvo::Ads::DebugMenu {
 
 // What testers can do with one type of advertisement, and what they are told of it. Buttons go by their first letters:
 // create, precache, show, hide, dispose.
@@ -40,4 +40,4 @@ struct PanelKind {
     static const PanelKind* Find(std::string_view code);
 };
 
-}  // namespace Tarvo::Ads::Engine::DebugMenu
+}  // namespace Tarvo::Ads::DebugMenu

@@ -11,16 +11,16 @@ namespace Engine {
 class Label;
 }
 
-namespace Tarvo::Ads::Engine::DebugMenu {
+namespace Tarvo::Ads::DebugMenu {
 
 // A line of a list that can be chosen.
-class QADECell : public ::Engine::Component {
+class QADECell : public Engine::Component {
   public:
     // Under the others in the list.
-    static QADECell& Add(::Engine::SceneObject& list, const std::string& caption);
-    static void Clear(::Engine::SceneObject& list);
+    static QADECell& Add(Engine::SceneObject& list, const std::string& caption);
+    static void Clear(Engine::SceneObject& list);
 
-    ::Engine::Event<> OnCellSelected;
+    Engine::Event<> OnCellSelected;
 
     FIELDS(QADECell, primaryLabel)
 
@@ -28,7 +28,7 @@ class QADECell : public ::Engine::Component {
     void OnCreate() override;
 
   private:
-    ::Engine::Ref<::Engine::Label> primaryLabel;
+    Engine::Ref<Engine::Label> primaryLabel;
 };
 
-}  // namespace Tarvo::Ads::Engine::DebugMenu
+}  // namespace Tarvo::Ads::DebugMenu

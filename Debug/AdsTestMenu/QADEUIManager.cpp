@@ -23,9 +23,9 @@
 #include "Engine/Widgets/InputField.h"
 #include "Engine/Widgets/ScrollView.h"
 
-namespace Tarvo::Ads::Engine::DebugMenu {
+namespace Tarvo::Ads::DebugMenu {
 
-using ::Engine::Input, ::Engine::Key, ::Engine::Label, ::Engine::SceneObject, ::Engine::Sprite;
+using Engine::Input, Engine::Key, Engine::Label, Engine::SceneObject, Engine::Sprite;
 using ZazaVediv::Plonko::Debug::DebugOption, ZazaVediv::Plonko::Debug::OptionRow;
 
 namespace {
@@ -36,11 +36,11 @@ constexpr const char *CUSTOM_KEY = "Custom", *CUSTOM_ADD_SLOT_KEY = "Add new cus
 }  // namespace
 
 void QADEUIManager::OnCreate() {
-    _config = SlotNode::Read(::Engine::Assets::Read("Debug/Ads/Slots.json"));
+    _config = SlotNode::Read(Engine::Assets::Read("Debug/Ads/Slots.json"));
     QADEUISettingsManager::Load();
     BuildSettings();
-    versionLabel->text = ::Engine::Text::Format("QADE {0} Built with Engine {1}", AdsRunner::EngineSdkVersion,
-                                                ::Engine::Product::Current().version);
+    versionLabel->text = Engine::Text::Format("QADE {0} Built with Engine {1}", AdsRunner::EngineSdkVersion,
+                                              Engine::Product::Instance().version);
 
     const auto bind = [this](const auto& button, auto action) { button->OnClick.Subscribe(this, action).Keep(); };
     bind(backButton, [this] { OnBackButtonPressed(); });
@@ -90,7 +90,7 @@ const SlotNode& QADEUIManager::ShownNode() const {
 }
 
 void QADEUIManager::ShowPath() {
-    titleLabel->text = ::Engine::Text::Join(_path, "/");
+    titleLabel->text = Engine::Text::Join(_path, "/");
     while (!adPanels->Children().empty()) adPanels->Children().back()->DestroyNow();
     customContentPanel->Object().SetActive(false);
     selectionsPanel->Object().SetActive(false);
@@ -122,10 +122,10 @@ void QADEUIManager::ShowList(const SlotNode& node) {
 void QADEUIManager::displayAdd(const std::string& type, const std::string& slotName) {
     _isBanner = type == "BAN" || type == "DAP";
     const PanelKind* kind = PanelKind::Find(type);
-    if (!kind) return ::Engine::Log::Warning("There is no panel for the type \"{0}\".", type);
+    if (!kind) return Engine::Log::Warning("There is no panel for the type \"{0}\".", type);
     if (kind->type == AdType::CustomContent) customContentPanel->Open(slotName);
     // Several slots of one page stand with commas between them.
-    for (const std::string& slot : ::Engine::Text::Split(slotName, ',')) {
+    for (const std::string& slot : Engine::Text::Split(slotName, ',')) {
         AdPanel::Open(*kind, slot, *adPanels).NameSurface(slotName);
     }
 }
@@ -145,7 +145,7 @@ void QADEUIManager::AddCustomSlot() {
 
 void QADEUIManager::BuildSettings() {
     for (const DebugOption& option : QADEUISettingsManager::Options()) {
-        auto& row = *::Engine::SceneTemplate::Load("Debug/Option").Instantiate(settingsPanel.Get()).Get<OptionRow>();
+        auto& row = *Engine::SceneTemplate::Load("Debug/Option").Instantiate(settingsPanel.Get()).Get<OptionRow>();
         row.Object().name = option.name;
         row.Object().SetSize({960, 72});
         row.Show(option);
@@ -162,4 +162,4 @@ void QADEUIManager::PauseOrResume() {
     wasPaused ? manager->Resume() : manager->Pause();
 }
 
-}  // namespace Tarvo::Ads::Engine::DebugMenu
+}  // namespace Tarvo::Ads::DebugMenu

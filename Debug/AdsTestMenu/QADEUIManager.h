@@ -21,13 +21,13 @@ namespace ZazaVediv::Plonko::Debug {
 struct DebugOption;
 }
 
-namespace Tarvo::Ads::Engine::DebugMenu {
+namespace Tarvo::Ads::DebugMenu {
 
 class CustomContentView;
 class RecordPanel;
 
 // The menu itself: a tree of slots, the panel of the slot that was chosen, and what lies over both.
-class QADEUIManager : public ::Engine::Component {
+class QADEUIManager : public Engine::Component {
   public:
     // At the root it closes the scene.
     void OnBackButtonPressed();
@@ -49,16 +49,16 @@ class QADEUIManager : public ::Engine::Component {
     void AddCustomSlot();
     void BuildSettings();
     void PauseOrResume();
-    void Toggle(::Engine::SceneObject& panel) const;
+    void Toggle(Engine::SceneObject& panel) const;
 
-    ::Engine::Ref<::Engine::Button> backButton, managerControlButton, settingsButton, impressionButton, privacyButton,
+    Engine::Ref<Engine::Button> backButton, managerControlButton, settingsButton, impressionButton, privacyButton,
         customAdSlotAddButton;
-    ::Engine::Ref<::Engine::Label> titleLabel, versionLabel;
-    ::Engine::Ref<::Engine::ScrollView> selectionsPanel;
-    ::Engine::Ref<::Engine::SceneObject> adPanels, customAdSlotsPanel, settingsPanel;
-    ::Engine::Ref<::Engine::InputField> customAdSlotType, customAdSlotName;
-    ::Engine::Ref<CustomContentView> customContentPanel;
-    ::Engine::Ref<RecordPanel> impressionDataPanel, privacyDataPanel;
+    Engine::Ref<Engine::Label> titleLabel, versionLabel;
+    Engine::Ref<Engine::ScrollView> selectionsPanel;
+    Engine::Ref<Engine::SceneObject> adPanels, customAdSlotsPanel, settingsPanel;
+    Engine::Ref<Engine::InputField> customAdSlotType, customAdSlotName;
+    Engine::Ref<CustomContentView> customContentPanel;
+    Engine::Ref<RecordPanel> impressionDataPanel, privacyDataPanel;
 
     SlotNode _config;
     CustomSlots _custom;
@@ -66,4 +66,4 @@ class QADEUIManager : public ::Engine::Component {
     bool _isBanner = false;  // what was opened last
 };
 
-}  // namespace Tarvo::Ads::Engine::DebugMenu
+}  // namespace Tarvo::Ads::DebugMenu

@@ -7,10 +7,10 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Platform/PreferenceStore.h"
 
-namespace Tarvo::Ads::Engine::DebugMenu {
+namespace Tarvo::Ads::DebugMenu {
 namespace {
 
-using ::Engine::EnumName, ::Engine::PreferenceStore;
+using Engine::EnumName, Engine::PreferenceStore;
 using ZazaVediv::Plonko::Debug::DebugOption;
 using ClientOption = QADEManager::ClientOption;
 
@@ -33,11 +33,11 @@ constexpr Switch kSwitches[] = {
     {kSdkEnabled, "Start the SDK", true, nullptr},
 };
 
-bool IsOn(const Switch& setting) { return PreferenceStore::Device().GetInt(setting.key, setting.isOnAtFirst) != 0; }
+bool IsOn(const Switch& setting) { return PreferenceStore::Instance().GetInt(setting.key, setting.isOnAtFirst) != 0; }
 
 void Store(const std::string& key, PreferenceStore::Entry value) {
-    PreferenceStore::Device().Set(key, std::move(value));
-    PreferenceStore::Device().Save();
+    PreferenceStore::Instance().Set(key, std::move(value));
+    PreferenceStore::Instance().Save();
 }
 
 void Toast(const std::string& message) { Commons::ShowDebugUI(Commons::DebugUIType::Toast, message); }
@@ -45,8 +45,8 @@ void Toast(const std::string& message) { Commons::ShowDebugUI(Commons::DebugUITy
 // Exactly as it is written.
 template <class Enum>
 Enum Parse(const std::string& name) {
-    const auto value = ::Engine::EnumFromName<Enum>(name);
-    if (!value || EnumName(*value) != name) throw ::Engine::FormatError("\"" + name + "\" is no such value");
+    const auto value = Engine::EnumFromName<Enum>(name);
+    if (!value || EnumName(*value) != name) throw Engine::FormatError("\"" + name + "\" is no such value");
     return *value;
 }
 
@@ -56,7 +56,7 @@ void SetEnvironment(const std::string& name) {
     Toast("Environment changed to " + name);
 }
 
-std::string Mediator() { return PreferenceStore::Device().GetString(kMediator, "gam"); }
+std::string Mediator() { return PreferenceStore::Instance().GetString(kMediator, "gam"); }
 
 void SetMediator(const std::string& name) {
     if (name == Mediator()) return;
@@ -70,7 +70,7 @@ std::vector<DebugOption> AllOptions() {
     std::vector<DebugOption> options = {
         {"Environment",
          Choice,
-         [] { return PreferenceStore::Device().GetString(kEnvironment, "production"); },
+         [] { return PreferenceStore::Instance().GetString(kEnvironment, "production"); },
          SetEnvironment,
          {"staging", "production"}},
         {"Mediator", Choice, Mediator, SetMediator, {"gam", "helium", "admob"}},
@@ -86,7 +86,7 @@ std::vector<DebugOption> AllOptions() {
             Store(setting.key, isOn ? 1 : 0);
         };
         options.push_back(
-            {setting.name, Choice, [&setting] { return ::Engine::Text::Of(IsOn(setting)); }, write, {"False", "True"}});
+            {setting.name, Choice, [&setting] { return Engine::Text::Of(IsOn(setting)); }, write, {"False", "True"}});
     }
     return options;
 }
@@ -98,7 +98,7 @@ const std::vector<DebugOption>& QADEUISettingsManager::Options() {
     return options;
 }
 
-bool QADEUISettingsManager::isQadeSDKEnabled() { return PreferenceStore::Device().GetInt(kSdkEnabled, 1) != 0; }
+bool QADEUISettingsManager::isQadeSDKEnabled() { return PreferenceStore::Instance().GetInt(kSdkEnabled, 1) != 0; }
 
 void QADEUISettingsManager::Load() {
     for (const Switch& setting : kSwitches) {
@@ -107,8 +107,8 @@ void QADEUISettingsManager::Load() {
 }
 
 void QADEUISettingsManager::SetSettingsFromPrefs() {
-    const PreferenceStore& store = PreferenceStore::Device();
-    QADEManager& manager = ::Engine::Need(QADEManager::Instance(), "the ads engine");
+    const PreferenceStore& store = PreferenceStore::Instance();
+    QADEManager& manager = Engine::Need(QADEManager::Instance(), "the ads engine");
     if (store.Has(kEnvironment)) {
         manager.SetEnvironment(Parse<AdsRunner::QAPEnvironment>(store.GetString(kEnvironment)));
     }
@@ -120,4 +120,4 @@ void QADEUISettingsManager::SetSettingsFromPrefs() {
     }
 }
 
-}  // namespace Tarvo::Ads::Engine::DebugMenu
+}  // namespace Tarvo::Ads::DebugMenu

@@ -5,7 +5,7 @@
 #include "Ads/Engine/BannerRectangle.h"
 #include "Debug/DebugOption.h"
 
-namespace Tarvo::Ads::Engine::DebugMenu {
+namespace Tarvo::Ads::DebugMenu {
 
 // How the ads engine starts in the test scene, and how the menu behaves. All but the place of banners is kept on the
 // device.
@@ -21,4 +21,4 @@ class QADEUISettingsManager {
     static void SetSettingsFromPrefs();
 };
 
-}  // namespace Tarvo::Ads::Engine::DebugMenu
+}  // namespace Tarvo::Ads::DebugMenu

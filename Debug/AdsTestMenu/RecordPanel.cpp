@@ -13,17 +13,17 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/Button.h"
 
-namespace Tarvo::Ads::Engine::DebugMenu {
+namespace Tarvo::Ads::DebugMenu {
 namespace {
 
 // Under the key is an object with one member, named by the impression.
 std::optional<AdRevenueDetails> RetrieveRevenueData(const char* key, const std::string& impressionId) {
     try {
-        const std::string stored = ::Engine::PreferenceStore::Device().GetString(key, "{}");
-        for (const auto& [id, revenue] : ::Engine::FromJson<::Engine::OrderedMap<std::string>>(stored)) {
-            if (id == impressionId) return ::Engine::FromJson<AdRevenueDetails>(revenue);
+        const std::string stored = Engine::PreferenceStore::Instance().GetString(key, "{}");
+        for (const auto& [id, revenue] : Engine::FromJson<Engine::OrderedMap<std::string>>(stored)) {
+            if (id == impressionId) return Engine::FromJson<AdRevenueDetails>(revenue);
         }
-    } catch (const ::Engine::FormatError&) {
+    } catch (const Engine::FormatError&) {
         // Then nobody knows.
     }
     return std::nullopt;
@@ -78,10 +78,10 @@ RecordPanel::Lines RecordPanel::LastImpression(bool isBanner) {
 RecordPanel::Lines RecordPanel::PrivacyPolicy() {
     const auto policy = AdsRunner::GetPrivacyPolicy();
     if (!policy) return {{"Known to the SDK", "nothing"}};
-    using ::Engine::Text::Of;
+    using Engine::Text::Of;
     return {{"Subject to GDPR", Of(policy->isSubjectToGDPR)},
             {"GDPR consent", Of(policy->gdprConsent)},
             {"CCPA consent", Of(policy->ccpaConsent)}};
 }
 
-}  // namespace Tarvo::Ads::Engine::DebugMenu
+}  // namespace Tarvo::Ads::DebugMenu

@@ -13,10 +13,10 @@ class Button;
 class Label;
 }  // namespace Engine
 
-namespace Tarvo::Ads::Engine::DebugMenu {
+namespace Tarvo::Ads::DebugMenu {
 
 // What the SDK has to say about something: names and values, read anew whenever the panel opens.
-class RecordPanel : public ::Engine::Component {
+class RecordPanel : public Engine::Component {
   public:
     using Lines = std::vector<std::pair<std::string, std::string>>;
 
@@ -32,8 +32,8 @@ class RecordPanel : public ::Engine::Component {
     void OnCreate() override;
 
   private:
-    ::Engine::Ref<::Engine::Label> title, names, values;
-    ::Engine::Ref<::Engine::Button> closeButton;
+    Engine::Ref<Engine::Label> title, names, values;
+    Engine::Ref<Engine::Button> closeButton;
 };
 
-}  // namespace Tarvo::Ads::Engine::DebugMenu
+}  // namespace Tarvo::Ads::DebugMenu

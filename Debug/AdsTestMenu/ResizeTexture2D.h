@@ -2,11 +2,11 @@
 
 #include "Engine/Graphics/Pixels.h"
 
-namespace Tarvo::Ads::Engine::DebugMenu::Utils {
+namespace Tarvo::Ads::DebugMenu::Utils {
 
 // The whole picture in another size.
-inline ::Engine::Pixels ResizeTexture2D(const ::Engine::Pixels& source, int width, int height) {
-    ::Engine::Pixels resized(width, height);
+inline Engine::Pixels ResizeTexture2D(const Engine::Pixels& source, int width, int height) {
+    Engine::Pixels resized(width, height);
     for (int y = 0; y < height; ++y) {
         for (int x = 0; x < width; ++x) {
             const float u = static_cast<float>(x) / static_cast<float>(width);
@@ -17,4 +17,4 @@ inline ::Engine::Pixels ResizeTexture2D(const ::Engine::Pixels& source, int widt
     return resized;
 }
 
-}  // namespace Tarvo::Ads::Engine::DebugMenu::Utils
+}  // namespace Tarvo::Ads::DebugMenu::Utils

@@ -7,7 +7,7 @@
 #include "Engine/Platform/PreferenceStore.h"
 #include "Packages/Json/Json.h"
 
-namespace Tarvo::Ads::Engine::DebugMenu {
+namespace Tarvo::Ads::DebugMenu {
 namespace {
 
 using Core::JsonUtil::Json;
@@ -24,7 +24,7 @@ SlotNode NodeOf(const std::string& name, const Json::Value& value) {
     if (!node.slotName.empty()) return node;
     for (const auto& [key, child] : value.items()) {
         // What is only for phones of another kind.
-        if (::Engine::Text::Lower(key).find("ios") == key.npos) node.children.push_back(NodeOf(key, child));
+        if (Engine::Text::Lower(key).find("ios") == key.npos) node.children.push_back(NodeOf(key, child));
     }
     return node;
 }
@@ -47,7 +47,7 @@ const SlotNode* SlotNode::Find(const std::string& child) const {
 
 CustomSlots::CustomSlots() {
     for (const char* code : kCodes) {
-        const auto names = ::Engine::Text::Split(::Engine::PreferenceStore::Device().GetString(code), ':');
+        const auto names = Engine::Text::Split(Engine::PreferenceStore::Instance().GetString(code), ':');
         for (size_t i = 1; i < names.size(); ++i) _types[names[i]] = code;
     }
 }
@@ -56,10 +56,10 @@ bool CustomSlots::Add(const std::string& type, const std::string& name) {
     if (std::ranges::find(kCodes, type) == std::end(kCodes)) return false;
     if (name.empty() || name.find(':') != name.npos) return false;
     _types[name] = type;
-    auto& store = ::Engine::PreferenceStore::Device();
+    auto& store = Engine::PreferenceStore::Instance();
     store.SetString(type, store.GetString(type) + ":" + name);
     store.Save();
     return true;
 }
 
-}  // namespace Tarvo::Ads::Engine::DebugMenu
+}  // namespace Tarvo::Ads::DebugMenu

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-namespace Tarvo::Ads::Engine::DebugMenu {
+namespace Tarvo::Ads::DebugMenu {
 
 // A place in the menu: a list of more places, or a slot with the code of its type.
 struct SlotNode {
@@ -29,4 +29,4 @@ class CustomSlots {
     std::map<std::string, std::string> _types;
 };
 
-}  // namespace Tarvo::Ads::Engine::DebugMenu
+}  // namespace Tarvo::Ads::DebugMenu

@@ -14,16 +14,16 @@
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IAdProvider.h"
 
-namespace Tarvo::Ads::Engine::DebugMenu {
+namespace Tarvo::Ads::DebugMenu {
 
-using ::Engine::Log;
+using Engine::Log;
 
 static constexpr int CLIENT_ID_PHONE = 3, CLIENT_ID_TABLET = 13;
 
 void TestDemo::Open() {
-    if (::Engine::Scene::FindComponent<TestDemo>()) return;
+    if (Engine::Scene::FindComponent<TestDemo>()) return;
     ZazaVediv::Plonko::Debug::RegisterDebugScripts();
-    ::Engine::Scene::Survive(::Engine::SceneTemplate::Load("Debug/Ads/Scene").Instantiate());
+    Engine::Scene::Survive(Engine::SceneTemplate::Load("Debug/Ads/Scene").Instantiate());
 }
 
 // Whoever tried the game's own slot took the ad that the game had ready.
@@ -44,7 +44,7 @@ void TestDemo::OnStart() {
 }
 
 void TestDemo::StartSdk() {
-    QADEManager& manager = ::Engine::Need(QADEManager::Instance(), "the ads engine");
+    QADEManager& manager = Engine::Need(QADEManager::Instance(), "the ads engine");
     manager.Pause();
     Log::Plain("Testing: QADEManager.Instance.Pause.");
     manager.Resume();
@@ -52,7 +52,7 @@ void TestDemo::StartSdk() {
     QADEUISettingsManager::SetSettingsFromPrefs();
 
     const auto onReady = [&manager](AdsRunner::SDK sdk, const std::string& message) {
-        Log::Plain("{0} Initialized. Message: {1} and IsInitialized: {2}", ::Engine::EnumName(sdk), message,
+        Log::Plain("{0} Initialized. Message: {1} and IsInitialized: {2}", Engine::EnumName(sdk), message,
                    manager.IsInitialized());
     };
     manager.OnSDKInitialized.Subscribe(this, onReady).Keep();
@@ -71,4 +71,4 @@ void TestDemo::StartSdk() {
                    .playerId = {}});
 }
 
-}  // namespace Tarvo::Ads::Engine::DebugMenu
+}  // namespace Tarvo::Ads::DebugMenu

@@ -3,11 +3,11 @@
 #include "Debug/KeyboardClaim.h"
 #include "Engine/Scene/Component.h"
 
-namespace Tarvo::Ads::Engine::DebugMenu {
+namespace Tarvo::Ads::DebugMenu {
 
 // The scene in which advertisements are tested, over the running game. It starts the ads SDK as the menu's settings
 // say, and writes down what the SDK tells.
-class TestDemo : public ::Engine::Component {
+class TestDemo : public Engine::Component {
   public:
     static void Open();
     void Close();
@@ -21,4 +21,4 @@ class TestDemo : public ::Engine::Component {
     const ZazaVediv::Plonko::Debug::KeyboardClaim _keyboard;
 };
 
-}  // namespace Tarvo::Ads::Engine::DebugMenu
+}  // namespace Tarvo::Ads::DebugMenu

@@ -4,7 +4,7 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/Button.h"
 
-namespace Tarvo::Ads::Engine::DebugMenu {
+namespace Tarvo::Ads::DebugMenu {
 
 void UIDialogManager::OnCreate() {
     okButton->OnClick.Subscribe(this, [this] { ShowNextMessage(); }).Keep();
@@ -28,4 +28,4 @@ void UIDialogManager::DismissDialog() {
     ShowNextMessage();
 }
 
-}  // namespace Tarvo::Ads::Engine::DebugMenu
+}  // namespace Tarvo::Ads::DebugMenu

@@ -13,10 +13,10 @@ class Label;
 class SceneObject;
 }  // namespace Engine
 
-namespace Tarvo::Ads::Engine::DebugMenu {
+namespace Tarvo::Ads::DebugMenu {
 
 // Shows messages one after the other, each until somebody has read it.
-class UIDialogManager : public ::Engine::Component {
+class UIDialogManager : public Engine::Component {
   public:
     // One that cannot be dismissed takes the place of the one that is shown.
     void ShowDialog(const std::string& message, bool isDismissible);
@@ -30,10 +30,10 @@ class UIDialogManager : public ::Engine::Component {
     void OnCreate() override;
 
   private:
-    ::Engine::Ref<::Engine::SceneObject> panel;
-    ::Engine::Ref<::Engine::Label> messageLabel;
-    ::Engine::Ref<::Engine::Button> okButton;
+    Engine::Ref<Engine::SceneObject> panel;
+    Engine::Ref<Engine::Label> messageLabel;
+    Engine::Ref<Engine::Button> okButton;
     std::deque<std::string> _messages;
 };
 
-}  // namespace Tarvo::Ads::Engine::DebugMenu
+}  // namespace Tarvo::Ads::DebugMenu

@@ -36,12 +36,12 @@ struct Table {
         size_t fitting = 0;  // letters of the locale that says most: "zh_TW" goes before "zh"
         for (size_t i = 0; i < languages.size(); ++i) {
             for (const std::string& locale : Text::Split(languages[i]["locale"], ' ')) {
-                if (locale.size() <= fitting || !Device::Current().locale.starts_with(locale)) continue;
+                if (locale.size() <= fitting || !Device::Instance().locale.starts_with(locale)) continue;
                 current = i;
                 fitting = locale.size();
             }
         }
-        Choose(PreferenceStore::Device().GetString(kChosen));
+        Choose(PreferenceStore::Instance().GetString(kChosen));
     }
 
     bool Choose(const std::string& name) {
@@ -120,8 +120,8 @@ const std::string& Localisation::OwnName(const std::string& language) {
 
 void Localisation::SetLanguage(const std::string& name) {
     if (!TheTable().Choose(name)) return Log::Warning("There is no language \"{0}\".", name);
-    PreferenceStore::Device().SetString(kChosen, name);
-    PreferenceStore::Device().Save();
+    PreferenceStore::Instance().SetString(kChosen, name);
+    PreferenceStore::Instance().Save();
     OnChange.Raise();
 }
 

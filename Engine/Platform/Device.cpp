@@ -27,7 +27,7 @@ std::string OperatingSystem() {
 
 }  // namespace
 
-Device& Device::Current() {
+Device& Device::Instance() {
     static Device device{.model = "Desktop", .operatingSystem = OperatingSystem(), .locale = SystemLocale()};
     return device;
 }

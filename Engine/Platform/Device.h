@@ -26,7 +26,7 @@ struct Device {
     std::string Language() const { return locale.substr(0, locale.find('_')); }
 
     // Read at first use. Tests may change it.
-    static Device& Current();
+    static Device& Instance();
 };
 
 }  // namespace Engine

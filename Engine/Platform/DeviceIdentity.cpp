@@ -24,7 +24,7 @@ std::string IdFor(const char* purpose) {
 
 }  // namespace
 
-DeviceIdentity& DeviceIdentity::Current() {
+DeviceIdentity& DeviceIdentity::Instance() {
     static DeviceIdentity identity = [] {
         DeviceIdentity found{.deviceId = IdFor("com.zazavediv.plonko"),
                              .advertisingId = "00000000-0000-0000-0000-000000000000",

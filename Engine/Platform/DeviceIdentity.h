@@ -20,7 +20,7 @@ struct DeviceIdentity {
     std::optional<std::string> appSetId;
 
     // Read at first use. Tests may change it.
-    static DeviceIdentity& Current();
+    static DeviceIdentity& Instance();
 };
 
 }  // namespace Engine

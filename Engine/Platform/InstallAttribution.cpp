@@ -14,7 +14,7 @@ bool isStarted = false;
 void InstallAttribution::Start(const std::string&, Listener newListener) {
     listener = std::move(newListener);
     isStarted = true;
-    PreferenceStore& store = PreferenceStore::Device();
+    PreferenceStore& store = PreferenceStore::Instance();
     if (store.Has(kInstallId)) return;
     store.SetString(kInstallId, NewGuid());
     store.Save();
@@ -28,7 +28,7 @@ void InstallAttribution::SendEvent(const std::string& name, const Values& values
 }
 
 std::optional<std::string> InstallAttribution::InstallId() {
-    const std::string id = PreferenceStore::Device().GetString(kInstallId);
+    const std::string id = PreferenceStore::Instance().GetString(kInstallId);
     return isStarted && !id.empty() ? std::optional(id) : std::nullopt;
 }
 

@@ -92,7 +92,7 @@ void NotificationServer::AskWhetherThere(std::function<void(bool)> onAnswer) {
 
 void NotificationServer::Show(const Notification& notification) {
     if (!Connect()) return;
-    const std::string& program = Product::Current().name;
+    const std::string& program = Product::Instance().name;
     uint32_t& number = shown[notification.id];
     const std::string icon = AddressOf(notification.icon), smallIcon = AddressOf(notification.smallIcon);
     const auto sound = notification.sound.empty() ? std::nullopt : Assets::Find("Sounds/" + notification.sound);

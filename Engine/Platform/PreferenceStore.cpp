@@ -111,7 +111,7 @@ Entries EntriesFrom(std::string_view text) {
 PreferenceStore::PreferenceStore() = default;
 PreferenceStore::~PreferenceStore() = default;
 
-PreferenceStore& PreferenceStore::Device() {
+PreferenceStore& PreferenceStore::Instance() {
     static PreferenceStore device;
     return device;
 }

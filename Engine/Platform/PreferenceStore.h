@@ -21,7 +21,7 @@ class PreferenceStore : public Trackable {
     using Entry = std::variant<int32_t, float, std::string>;
 
     // The program's own store. Until KeepIn names a file, its entries are lost when the program ends.
-    static PreferenceStore& Device();
+    static PreferenceStore& Instance();
 
     PreferenceStore();
     ~PreferenceStore() override;

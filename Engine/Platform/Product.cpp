@@ -11,7 +11,7 @@ static int CodeOf(const char* version) {
     return major * 10000 + minor * 100 + patch;
 }
 
-Product& Product::Current() {
+Product& Product::Instance() {
     static Product product{.name = "Plonko",
                            .version = PLONKO_VERSION,
                            .versionCode = CodeOf(PLONKO_VERSION),

@@ -12,7 +12,7 @@ struct Product {
     std::string identifier;  // the name by which systems and stores know the program
 
     // Tests may change it.
-    static Product& Current();
+    static Product& Instance();
 };
 
 }  // namespace Engine

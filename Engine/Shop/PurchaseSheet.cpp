@@ -36,7 +36,7 @@ void PurchaseSheet::Fill(const ShopProduct& product, std::function<void(bool)> a
     title->text = product.title;
     description->text = product.description;
     price->text = Localisation::Number(product.priceText);
-    terms->text = Text::Format(Localisation::Get("key_TestPurchaseTerms"), Product::Current().name);
+    terms->text = Text::Format(Localisation::Get("key_TestPurchaseTerms"), Product::Instance().name);
 
     _answer = std::move(answer);
     BuyButton->OnClick.Subscribe(this, [this] { Answer(true); }).Keep();

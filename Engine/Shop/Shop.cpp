@@ -54,7 +54,7 @@ void After(int frames, std::function<void()> action) {
 
 }  // namespace
 
-Shop& Shop::Device() {
+Shop& Shop::Instance() {
     static Shop device;
     return device;
 }

@@ -50,7 +50,7 @@ struct ShopScript {
 // The prices stand in Assets/Shop/products.json.
 class Shop {
   public:
-    static Shop& Device();
+    static Shop& Instance();
 
     Shop();
     ~Shop();

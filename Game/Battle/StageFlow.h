@@ -14,7 +14,7 @@ class StageFlow {
     virtual void CompleteStage() = 0;
     virtual void FailTutorialLevel() = 0;
 
-    static StageFlow& Current() { return Engine::Need(_current, "what follows a stage"); }
+    static StageFlow& Instance() { return Engine::Need(_current, "what follows a stage"); }
     // It must outlive its use.
     static void Use(StageFlow* flow) { _current = flow; }
 

@@ -35,7 +35,7 @@ int32_t CalcUtils::Calculate(int32_t baseValue, std::span<const Modifier> modifi
     return Grown(baseValue, modifiers, level);
 }
 
-int64_t CalclUtils::Calculate(int64_t baseValue, std::span<const Modifier> modifiers, int level) {
+int64_t CalcUtils::CalculateExperience(int64_t baseValue, std::span<const Modifier> modifiers, int level) {
     return Grown(baseValue, modifiers, level);
 }
 

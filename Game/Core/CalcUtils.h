@@ -12,16 +12,12 @@ namespace ZazaVediv::Plonko {
 namespace CalcUtils {
 
 int32_t Calculate(int32_t baseValue, std::span<const Modifier> modifiers, int level);
+// The same over 64 bits.
+int64_t CalculateExperience(int64_t baseValue, std::span<const Modifier> modifiers, int level);
 // The stars that a chest of that stage is worth: 1 up to stage 19, then one more after every 40, 60, 80 ... stages.
 int CalculateTP(int stage);
 int GetGiftChestCoin(int stage);
 
 }  // namespace CalcUtils
 
-// The same over 64 bits, for experience.
-namespace CalclUtils {
-
-int64_t Calculate(int64_t baseValue, std::span<const Modifier> modifiers, int level);
-
-}  // namespace CalclUtils
 }  // namespace ZazaVediv::Plonko

@@ -14,7 +14,7 @@ enum class RewardedSurfaces { RewardMultiplier, CastSpell, OpenChest };
 
 using Framework::RewardedAdNotificationType;
 
-using Tarvo::Ads::Engine::BannerPosition;
+using Tarvo::Ads::BannerPosition;
 
 // The game's one door to advertising.
 class IAdProvider : public Framework::IService {

@@ -113,7 +113,7 @@ bool HasSupport() { return !Engine::Settings::Get<std::string>("supportMail").em
 
 void SendMail() {
     using Engine::Text::UrlEscaped;
-    const Engine::Device& device = Engine::Device::Current();
+    const Engine::Device& device = Engine::Device::Instance();
     const std::string body = Engine::Text::Format(
         "%0A%0AUser%20ID:%20{0}%0ADevice:%20{1}({2})%0AVersion:%20{3}({4})",
         UrlEscaped(GameServices::GetUser().GetUserId()), UrlEscaped(device.model), UrlEscaped(device.operatingSystem),

@@ -66,15 +66,15 @@ UpgradeInfo CanUpgradeHeroUnit(const HeroUnitData& hero) {
     const int cap = Well().currentTier - hero.unlockLevel + 1;
     if (cap < 1) return UpgradeInfo::NOT_YET_UNLOCKED;
     if (hero.level == cap && Well().maxLevel == Well().currentTier) return UpgradeInfo::MAX_LEVEL;
-    if (hero.level >= cap) return UpgradeInfo::INSUFFICENT_LEVEL;
+    if (hero.level >= cap) return UpgradeInfo::INSUFFICIENT_LEVEL;
     return PlayerUtils::HasEnoughCurrency(hero.UpgradeCost(), Currency::Soft) ? UpgradeInfo::AVAILABLE
-                                                                              : UpgradeInfo::INSUFFICENT_CURRENCY;
+                                                                              : UpgradeInfo::INSUFFICIENT_CURRENCY;
 }
 
 void UpgradeHeroUnit(const HeroUnitData& hero) {
     HeroUnitData& own = *GetHeroUnitOfType(hero.heroType);
     const int cost = own.UpgradeCost();
-    PlayerUtils::SpendCurency(cost, Currency::Soft);
+    PlayerUtils::SpendCurrency(cost, Currency::Soft);
     AnalyticsUtils::SendEconSpendEvent("upgrade", own.id, own.level + 1, Currency::Soft, cost);
     ++own.level;
     Save(GetHeroUnits());

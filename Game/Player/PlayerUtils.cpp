@@ -33,7 +33,7 @@ void SaveIf(bool save) {
 int& Balance(Currency currency) { return currency == Currency::Hard ? Player().hardCurrency : Player().softCurrency; }
 
 int64_t ExperienceOfLevel(int level) {
-    return CalclUtils::Calculate(Commander().experienceBase, Commander().experienceModifiers, level);
+    return CalcUtils::CalculateExperience(Commander().experienceBase, Commander().experienceModifiers, level);
 }
 
 void ChangeStage(int level) {
@@ -68,7 +68,7 @@ void ListenToStages() {
 int GetCurrency(Currency currency) { return Balance(currency); }
 bool HasEnoughCurrency(int amount, Currency currency) { return Balance(currency) >= amount; }
 
-bool SpendCurency(int amount, Currency currency) {
+bool SpendCurrency(int amount, Currency currency) {
     if (!HasEnoughCurrency(amount, currency)) return false;
     Balance(currency) -= amount;
     OnCurrencyChanged.Raise(currency, Balance(currency));
@@ -222,7 +222,7 @@ void SetSkipRV(bool value) {
     Save();
 }
 
-void AddStartedPack() {
+void AddStarterPack() {
     Player().hasStarterPack = true;
     AddRemoveAds();
 }

@@ -30,7 +30,7 @@ inline Engine::Event<Currency, int> OnCurrencyChanged;
 int GetCurrency(Currency currency);
 bool HasEnoughCurrency(int amount, Currency currency);
 // False, and nothing happens, when the balance is too low.
-bool SpendCurency(int amount, Currency currency);
+bool SpendCurrency(int amount, Currency currency);
 void EarnCurrency(int amount, Currency currency, bool save);
 void SetCurrency(Currency currency, int amount, bool save);
 
@@ -91,7 +91,7 @@ void AddSkipRV();
 void SetSkipRV(bool value);
 bool HasStarterPack();
 // The starter pack also removes the ads.
-void AddStartedPack();
+void AddStarterPack();
 
 // Tournaments. Badge 1 is the best, 0 is none.
 

@@ -39,9 +39,9 @@ void UpdateArmyRow(const ArmyRow& row) {
     const int count = static_cast<int>(units.size());
     const UpgradeInfo upgrade = CanUpgradeUnits(row.type);
     WriteUi({{"damage", GetUnitsDamage(row.type)},
-             {"upgradeButtonStatus", upgrade != UpgradeInfo::INSUFFICENT_LEVEL},
-             {"lowLevelButtonStatus", upgrade == UpgradeInfo::INSUFFICENT_LEVEL},
-             {"buyButton.image", MediumButton(upgrade != UpgradeInfo::INSUFFICENT_CURRENCY)},
+             {"upgradeButtonStatus", upgrade != UpgradeInfo::INSUFFICIENT_LEVEL},
+             {"lowLevelButtonStatus", upgrade == UpgradeInfo::INSUFFICIENT_LEVEL},
+             {"buyButton.image", MediumButton(upgrade != UpgradeInfo::INSUFFICIENT_CURRENCY)},
              {"nextUnlockCommanderLevel", Commander().level + 1},
              {"upgradeCost", std::to_string(GetUnitsUpgradeCost(row.type))},
              {"upgradeGain", Gain(first.damageGainPerLevel * count)}},
@@ -52,7 +52,7 @@ void UpdateArmyRow(const ArmyRow& row) {
 void UpdateHero(const std::string& key, const std::shared_ptr<HeroUnitData>& hero) {
     const UpgradeInfo upgrade = HeroUnitUtils::CanUpgradeHeroUnit(*hero);
     const bool locked = upgrade == UpgradeInfo::NOT_YET_UNLOCKED;
-    const bool levelLocked = upgrade == UpgradeInfo::INSUFFICENT_LEVEL;
+    const bool levelLocked = upgrade == UpgradeInfo::INSUFFICIENT_LEVEL;
     WriteUi({{"name", hero->name},
              {"level", hero->level},
              {"damage", hero->Damage()},
@@ -151,9 +151,9 @@ void UpdateMagicWellContext() {
              {"nextUnlockCommanderLevel", well.currentTier + well.unlockOnCommanderLevel},
              {"levelUpInfo", well.currentTier > 0},
              {"price", well.price},
-             {"upgradeButtonStatus", upgrade != UpgradeInfo::INSUFFICENT_LEVEL},
-             {"lowLevelButtonStatus", upgrade == UpgradeInfo::INSUFFICENT_LEVEL},
-             {"buyButton.image", LargeButton(upgrade != UpgradeInfo::INSUFFICENT_CURRENCY)}},
+             {"upgradeButtonStatus", upgrade != UpgradeInfo::INSUFFICIENT_LEVEL},
+             {"lowLevelButtonStatus", upgrade == UpgradeInfo::INSUFFICIENT_LEVEL},
+             {"buyButton.image", LargeButton(upgrade != UpgradeInfo::INSUFFICIENT_CURRENCY)}},
             "magicWell.");
     for (const ArmyRow& row : kArmyRows) UpdateHeroes(row);
 }
@@ -174,7 +174,7 @@ void UpdateForgeContext() {
 void UpdateWallContext() {
     const WallData& wall = Commander().wall;
     const UpgradeInfo upgrade = CanUpgradeWall();
-    const bool maxLevel = upgrade == UpgradeInfo::MAX_LEVEL, lowLevel = upgrade == UpgradeInfo::INSUFFICENT_LEVEL;
+    const bool maxLevel = upgrade == UpgradeInfo::MAX_LEVEL, lowLevel = upgrade == UpgradeInfo::INSUFFICIENT_LEVEL;
     WriteUi({{"currentTier", wall.currentTier},
              {"nextTier", wall.currentTier + 1},
              {"currentHealth", wall.health},
@@ -186,7 +186,7 @@ void UpdateWallContext() {
              {"maxLevelButtonStatus", maxLevel},
              {"upgradeButtonStatus", !maxLevel && !lowLevel},
              {"reward.active", !maxLevel},
-             {"buyButton.image", LargeButton(upgrade != UpgradeInfo::INSUFFICENT_CURRENCY)}},
+             {"buyButton.image", LargeButton(upgrade != UpgradeInfo::INSUFFICIENT_CURRENCY)}},
             "wall.");
 }
 

@@ -65,7 +65,7 @@ int64_t GetUnlockXP(int extraUnits) {
                        barracks.unlockXPModifiers.size());
     int64_t experience = 0;
     for (int i = 1; i <= extraUnits; ++i) {
-        experience += CalclUtils::Calculate(barracks.unlockXPBase, barracks.unlockXPModifiers, i);
+        experience += CalcUtils::CalculateExperience(barracks.unlockXPBase, barracks.unlockXPModifiers, i);
     }
     return experience;
 }

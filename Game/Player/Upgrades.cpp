@@ -22,13 +22,13 @@ constexpr std::string_view kUnitTickets[] = {"first_unit_upgrade", "second_unit_
 template <class... Names>
 UpgradeInfo Payable(int price, Names... tickets) {
     if (HasEnoughCurrency(price, Currency::Soft)) return UpgradeInfo::AVAILABLE;
-    return (Tickets::Has(tickets) || ...) ? UpgradeInfo::TICKET_PASS : UpgradeInfo::INSUFFICENT_CURRENCY;
+    return (Tickets::Has(tickets) || ...) ? UpgradeInfo::TICKET_PASS : UpgradeInfo::INSUFFICIENT_CURRENCY;
 }
 
 // Pays, reports it, and raises the building by one tier.
 template <class Building>
 void Raise(Building& building, std::string_view item, int cost) {
-    SpendCurency(cost, Currency::Soft);
+    SpendCurrency(cost, Currency::Soft);
     AnalyticsUtils::SendEconSpendEvent("upgrade", item, building.currentTier + 1, Currency::Soft, cost);
     ++building.currentTier;
     building.price += building.priceGainPerLevel;
@@ -55,7 +55,7 @@ int GetMagicWellLevel() { return Commander().magicWell.currentTier; }
 UpgradeInfo CanUpgradeWall() {
     const WallData& wall = Commander().wall;
     if (wall.currentTier == wall.maxLevel) return UpgradeInfo::MAX_LEVEL;
-    if (wall.currentTier >= Commander().level) return UpgradeInfo::INSUFFICENT_LEVEL;
+    if (wall.currentTier >= Commander().level) return UpgradeInfo::INSUFFICIENT_LEVEL;
     return Payable(wall.price, "wall");
 }
 
@@ -74,7 +74,7 @@ bool UpgradeWall() {
 UpgradeInfo CanUpgradeForge() {
     const ForgeData& forge = Commander().forge;
     if (forge.currentTier == forge.maxLevel) return UpgradeInfo::MAX_LEVEL;
-    if (forge.currentTier >= Commander().level) return UpgradeInfo::INSUFFICENT_LEVEL;
+    if (forge.currentTier >= Commander().level) return UpgradeInfo::INSUFFICIENT_LEVEL;
     return Payable(forge.price);
 }
 
@@ -96,7 +96,7 @@ bool CanUpgradeBarracks() {
 
 UpgradeInfo CanUpgradeUnits(UnitType row) {
     const BarracksData& barracks = Commander().barracks;
-    if (UnitUtils::GetUnitLevel(row) >= barracks.levelDiff + Commander().level) return UpgradeInfo::INSUFFICENT_LEVEL;
+    if (UnitUtils::GetUnitLevel(row) >= barracks.levelDiff + Commander().level) return UpgradeInfo::INSUFFICIENT_LEVEL;
     return Payable(GetUnitsUpgradeCost(row), kUnitTickets[0], kUnitTickets[1]);
 }
 
@@ -115,7 +115,7 @@ void UpgradeUnits(UnitType row) {
     auto units = UnitUtils::GetUnits(row);
     for (UnitData& unit : units) unit = UnitFactory::CreateUnit(row, unit.powerLevel + 1);
     UnitUtils::ReplaceUnits(row, units);
-    SpendCurency(cost, Currency::Soft);
+    SpendCurrency(cost, Currency::Soft);
     Save();
     UpdateBarracksContext();
     AnimateUnitBonusText(row);
@@ -123,7 +123,7 @@ void UpgradeUnits(UnitType row) {
 
 UpgradeInfo CanUpgradeMagicWell() {
     const MagicWellData& well = Commander().magicWell;
-    if (well.currentTier + well.unlockOnCommanderLevel - 1 >= Commander().level) return UpgradeInfo::INSUFFICENT_LEVEL;
+    if (well.currentTier + well.unlockOnCommanderLevel - 1 >= Commander().level) return UpgradeInfo::INSUFFICIENT_LEVEL;
     return Payable(well.price);
 }
 

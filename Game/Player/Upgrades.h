@@ -6,7 +6,14 @@ enum class UnitType;
 
 // Whether something can be upgraded, and why not. A tutorial's ticket lets an upgrade pass that the gold does not
 // reach.
-enum class UpgradeInfo { AVAILABLE, INSUFFICENT_LEVEL, INSUFFICENT_CURRENCY, MAX_LEVEL, NOT_YET_UNLOCKED, TICKET_PASS };
+enum class UpgradeInfo {
+    AVAILABLE,
+    INSUFFICIENT_LEVEL,
+    INSUFFICIENT_CURRENCY,
+    MAX_LEVEL,
+    NOT_YET_UNLOCKED,
+    TICKET_PASS
+};
 
 // Upgrades of the buildings and the army's rows, paid in gold. Those that answer tell whether they took place.
 namespace PlayerUtils {

@@ -14,8 +14,8 @@ namespace ZazaVediv::Plonko {
 
 using Framework::AdEventArgs;
 using Framework::AdTypeApi;
-using Tarvo::Ads::Engine::AdMoment;
-using Tarvo::Ads::Engine::BannerRectangle;
+using Tarvo::Ads::AdMoment;
+using Tarvo::Ads::BannerRectangle;
 
 namespace {
 
@@ -71,7 +71,7 @@ void AdService::NotifyRewardedAd(RewardedAdNotificationType flags, std::optional
     WhenReady([=, this] { _ads->RewardedAd().Notify(flags, NameOf(surface)); });
 }
 
-bool AdService::HasInterstitials() const { return Tarvo::Ads::Engine::NativeBridge::HasInterstitials(); }
+bool AdService::HasInterstitials() const { return Tarvo::Ads::NativeBridge::HasInterstitials(); }
 
 bool AdService::CanShowInterstitial() {
     return !IsAdFree() && _ads->IsInitialized() && _ads->InterstitialAd().IsAvailable();

@@ -67,7 +67,7 @@ void NotificationProvider::SetNotifications() {
 }
 
 int64_t NotificationProvider::Send(int id, const std::string& text, TimeSpan delay) {
-    const std::string& title = Engine::Product::Current().name;
+    const std::string& title = Engine::Product::Instance().name;
     Notifications::Schedule({.id = id, .title = title, .text = text, .icon = "Icons/ic_launcher"}, delay);
     return (Engine::DateTime::UtcNow() + delay).UnixSeconds();
 }

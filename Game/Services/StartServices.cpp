@@ -125,7 +125,7 @@ std::string DeleteAllDataFromDevice() {
     if (ServiceLocator::Instance().HasService<IAnalyticsService>()) GameServices::GetAnalytics().DestroyAnalyticsData();
     CrashReporterService::RemoveReports();
     GameServices::GetDB().DeleteAll();
-    Engine::PreferenceStore::Device().StopKeeping();
+    Engine::PreferenceStore::Instance().StopKeeping();
     return Engine::Folders::DeleteData() ? "" : Engine::Folders::Data();
 }
 

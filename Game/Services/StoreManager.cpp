@@ -20,7 +20,7 @@ static void GiveStarterPack(const StoreItem* item) {
         PlayerUtils::EarnCurrency(item->diamonds, Currency::Hard, false);
         PlayerUtils::EarnCurrency(item->gold, Currency::Soft, false);
     }
-    PlayerUtils::AddStartedPack();
+    PlayerUtils::AddStarterPack();
     PlayerUtils::Save();
 }
 

@@ -14,13 +14,13 @@
 #include "Engine/Platform/PreferenceStore.h"
 #include "Engine/Platform/Product.h"
 
-using namespace Tarvo::Ads::Engine;
+using namespace Tarvo::Ads;
 using Tarvo::Ads::House::HouseSdk;
 
 namespace {
 
 std::shared_ptr<HouseSdk> LoadSdk() {
-    ::Engine::Loop::Reset();
+    Engine::Loop::Reset();
     const auto sdk = std::make_shared<HouseSdk>(Tarvo::Ads::House::Behaviour());
     NativeBridge::Load(sdk);
     return sdk;
@@ -32,7 +32,7 @@ struct AdsEngineTest : testing::Test {
         manager.OnAdMoment
             .Subscribe(nullptr,
                        [this](const NativeAd& ad, AdMoment moment, const AdEventArgs& args) {
-                           told += ::Engine::EnumName(ad.Type()) + " " + ::Engine::EnumName(moment) + " " + args.stage +
+                           told += Engine::EnumName(ad.Type()) + " " + Engine::EnumName(moment) + " " + args.stage +
                                    "," + args.surfaceName + "," + (args.didReceiveCredit ? "credit" : "") + "," +
                                    args.impressionId + "\n";
                        })
@@ -42,7 +42,7 @@ struct AdsEngineTest : testing::Test {
 
     void Send(const std::string& method, const std::string& text) {
         NativeBridge::SendMessage(method, text);
-        ::Engine::Loop::RunFrame(false);
+        Engine::Loop::RunFrame(false);
     }
     // With a message that ends in front of it.
     std::string Told(const std::string& method, const std::string& text) {
@@ -67,7 +67,7 @@ TEST_F(AdsEngineTest, StartsTheSdkWithAllThatItHasToKnow) {
     manager.Pause();
     EXPECT_EQ(Calls(), Call{}) << "nothing runs yet";
     manager.Start({.clientId = 3, .appId = "4170263", .appVersion = "1.1", .productName = "Plonko", .playerId = "q1"});
-    const std::string engine = ::Engine::Product::Current().version;
+    const std::string engine = Engine::Product::Instance().version;
     EXPECT_EQ(Calls(), (Call{"setPlayerId(q1)", "addAttribute(name, Plonko)", "addAttribute(version, 1.1)",
                              "addAttribute(engine_version, " + engine + ")", "setDevelopmentModeEnabled(False)",
                              "setContinueLoadingEnabled(True)", "setNetworksTestModeEnabled(False)",
@@ -76,11 +76,11 @@ TEST_F(AdsEngineTest, StartsTheSdkWithAllThatItHasToKnow) {
                              "getSharedInstance(4170263)", "start(#4, null, 4170263, 3, #2, " + engine + ", 1.1)",
                              "version()"}));
     EXPECT_FALSE(manager.IsInitialized());
-    ::Engine::Loop::RunFrame(false);
+    Engine::Loop::RunFrame(false);
     EXPECT_TRUE(manager.IsInitialized());
     manager.Pause();
     EXPECT_TRUE(AdsRunner::Paused());
-    EXPECT_THROW(QADEManager(), ::Engine::InvalidOperation);
+    EXPECT_THROW(QADEManager(), Engine::InvalidOperation);
     EXPECT_EQ(QADEManager::Instance(), &manager);
 }
 
@@ -127,8 +127,8 @@ TEST_F(AdsEngineTest, MessagesFindTheirAd) {
         {"OnRewardedAdLoaded", "", ""},
         {"OnSomethingNew", "3:1", ""},
     };
-    ::Engine::Loop::RunFrame(false);
-    ::Engine::Loop::RunFrame(false);
+    Engine::Loop::RunFrame(false);
+    Engine::Loop::RunFrame(false);
     for (const auto& each : cases) {
         EXPECT_EQ(Told(each.method, each.text), each.expected) << each.method << " " << each.text;
     }
@@ -146,7 +146,7 @@ TEST_F(AdsEngineTest, MessagesFindTheirAd) {
 TEST_F(AdsEngineTest, TheSdkTellsAboutItself) {
     using Sdk = AdsRunner::SDK;
     const auto hear = [this](const std::string& what) {
-        return [=, this](Sdk sdk, const std::string& text) { told += what + ::Engine::EnumName(sdk) + " " + text; };
+        return [=, this](Sdk sdk, const std::string& text) { told += what + Engine::EnumName(sdk) + " " + text; };
     };
     AdsRunner::SessionStartFailure.Subscribe(manager, hear("failed: ")).Keep();
     manager.OnSDKInitialized.Subscribe(manager, hear("ready: ")).Keep();
@@ -172,7 +172,7 @@ TEST_F(AdsEngineTest, WhatTheLastImpressionsBroughtIsKept) {
     report("i3", "");
     Send("OnDidTrackImpressionData", R"({"impressionDetails":"{}")");
     Send("OnDidTrackImpressionData", "12abc");
-    const auto& store = ::Engine::PreferenceStore::Device();
+    const auto& store = Engine::PreferenceStore::Instance();
     EXPECT_EQ(store.GetString("bannerRevenueData"), R"({"i1":"{\"revenue\":0.5,\"currencyType\":\"USD\"}"})");
     EXPECT_EQ(store.GetString("fullScreenRevenueData"), R"({"i2":"{\"revenue\":0.5,\"currencyType\":\"USD\"}"})");
 }
@@ -181,14 +181,14 @@ TEST_F(AdsEngineTest, CustomContentComesAsData) {
     std::vector<std::shared_ptr<CustomContent>> contents;
     const auto hear = [&](const CustomContentNews& news) {
         contents = news.contents;
-        told += ::Engine::EnumName(news.moment) + " " + news.adSlotName + "," + news.lineItemId + "," + news.urlString +
+        told += Engine::EnumName(news.moment) + " " + news.adSlotName + "," + news.lineItemId + "," + news.urlString +
                 "," + news.errorMessage;
         for (const auto& content : contents) told += " " + content->lineItemId + "=" + content->JSONPayloadString;
     };
     const auto listening = CustomContentNews::OnNews.Subscribe(nullptr, hear);
     manager.Precache(AdType::CustomContent, "CC");  // number 3
     EXPECT_EQ(calls.back(), "loadCustomContent(#3, CC)");
-    ::Engine::Loop::RunFrame(false);
+    Engine::Loop::RunFrame(false);
     EXPECT_EQ(std::exchange(told, {}), "FailedToLoad CC,,,no fill");
 
     const struct {
@@ -213,15 +213,15 @@ TEST_F(AdsEngineTest, CustomContentComesAsData) {
 }
 
 TEST_F(AdsEngineTest, BannersKeepAwayFromTheEdges) {
-    ::Engine::Device& device = ::Engine::Device::Current();
+    Engine::Device& device = Engine::Device::Instance();
     device.screenHeight = 2340;
     const struct {
         float dotsPerInch;
-        std::optional<::Engine::Rect> safeArea;
+        std::optional<Engine::Rect> safeArea;
         int top, bottom, width;
     } cases[] = {
         {420, {}, 0, 2190, 960},
-        {420, ::Engine::Rect{0, 50, 1080, 2210}, 80, 2140, 960},
+        {420, Engine::Rect{0, 50, 1080, 2210}, 80, 2140, 960},
         {0, {}, 0, 2273, 546},  // as if it were large, but with few pixels to the point
     };
     for (const auto& each : cases) {

@@ -24,7 +24,7 @@ class PlayersRecord {
     ~PlayersRecord() { std::filesystem::remove_all(_folder); }
 
     std::unique_ptr<PersistencyService> Open(Storage storage) const {
-        Engine::PreferenceStore::Device().KeepIn(_folder + "/preferences");
+        Engine::PreferenceStore::Instance().KeepIn(_folder + "/preferences");
         auto service = std::make_unique<PersistencyService>(OpenBackEnds(storage));
         service->Awake();
         return service;
@@ -77,7 +77,7 @@ static void StartWithAPlayersRecord(benchmark::State& state, Storage storage) {
         auto service = player.Open(storage);
         state.PauseTiming();  // it ends with the program, and the next one starts without entries
         service.reset();
-        Engine::PreferenceStore::Device().DeleteAll();
+        Engine::PreferenceStore::Instance().DeleteAll();
         state.ResumeTiming();
     }
 }

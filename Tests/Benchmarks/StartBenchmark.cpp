@@ -29,12 +29,12 @@ static void Start(benchmark::State& state) {
         .BeginContext("ctx/qx7")
         .PutData("TarvoAppId", "1234567");
     // The player has accepted the terms before, so nothing is asked.
-    auto& stored = Engine::PreferenceStore::Device();
+    auto& stored = Engine::PreferenceStore::Instance();
     stored.SetInt("data_policy_terms_of_services_status", 1);
     stored.SetString("database_bool_Keys", "data_policy_terms_of_services_status");
     stored.SetString("data_policy_original_locale", "en_US");
     stored.SetString("database_string_Keys", "data_policy_original_locale");
-    Engine::Device::Current().locale = "en_US";
+    Engine::Device::Instance().locale = "en_US";
     for (auto _ : state) {
         KGApp::Init({.kgAppId = "app"});
         AnswerFirstQuestions();

@@ -27,9 +27,9 @@
 #include "Tests/Support/TemporaryFolder.h"
 #include "Tests/Support/TestScreens.h"
 
-using namespace Tarvo::Ads::Engine;
+using namespace Tarvo::Ads;
 using namespace DebugMenu;
-using ::Engine::Input, ::Engine::Key, ::Engine::Scene, ::Engine::SceneObject;
+using Engine::Input, Engine::Key, Engine::Scene, Engine::SceneObject;
 
 namespace {
 
@@ -37,8 +37,8 @@ namespace {
 class AdsTestMenuTest : public testing::Test {
   protected:
     AdsTestMenuTest() {
-        ::Engine::Folders::KeepAllIn(data.Path());
-        ::Engine::Screen::OpenHidden();
+        Engine::Folders::KeepAllIn(data.Path());
+        Engine::Screen::OpenHidden();
         ZazaVediv::Plonko::StartGame();
         AnswerFirstQuestions();
         RunFrames(60);
@@ -50,16 +50,16 @@ class AdsTestMenuTest : public testing::Test {
         RunFrames(5);
     }
     static SceneObject& Object(const std::string& name) {
-        return ::Engine::Need(Scene::FindComponent<TestDemo>()->Object().Find(name), name.c_str());
+        return Engine::Need(Scene::FindComponent<TestDemo>()->Object().Find(name), name.c_str());
     }
     static void Press(const std::string& name) {
         ASSERT_TRUE(Object(name).IsActive()) << name;
         TapOn(Object(name));
         RunFrames(3);
     }
-    static bool CanPress(const char* name) { return Object(name).Get<::Engine::Button>()->IsInteractable(); }
+    static bool CanPress(const char* name) { return Object(name).Get<Engine::Button>()->IsInteractable(); }
     static std::string TextIn(const char* name) {
-        const auto* label = Object(name).GetInChildren<::Engine::Label>();
+        const auto* label = Object(name).GetInChildren<Engine::Label>();
         return label ? label->text : "";
     }
     static std::string Dialog() { return TextIn("dialogs"); }
@@ -69,16 +69,16 @@ class AdsTestMenuTest : public testing::Test {
     }
     // The card of an ad is seen to its end.
     static void Watch() {
-        ASSERT_TRUE(::Engine::Interlude::IsOn());
+        ASSERT_TRUE(Engine::Interlude::IsOn());
         RunFrames(320);
         TapOn(*Scene::Find("collectButton"));
         RunFrames(10);
     }
-    static std::string Stored(const char* key) { return ::Engine::PreferenceStore::Device().GetString(key, "none"); }
+    static std::string Stored(const char* key) { return Engine::PreferenceStore::Instance().GetString(key, "none"); }
 
     TemporaryFolder data;
     std::string calls;
-    ::Engine::Connection listening;
+    Engine::Connection listening;
 };
 
 }  // namespace
@@ -130,7 +130,7 @@ TEST_F(AdsTestMenuTest, ABannerFollowsItsSettingsAndTheDevice) {
     EXPECT_TRUE(CanPress("hideButton"));
 
     calls = "";
-    auto& device = ::Engine::Device::Current();
+    auto& device = Engine::Device::Instance();
     std::swap(device.screenWidth, device.screenHeight);
     RunFrames(2);
     EXPECT_NE(calls.find("480, 0, 960, 150, 320, 50"), calls.npos) << calls;
@@ -145,8 +145,8 @@ TEST_F(AdsTestMenuTest, SeveralRewardedAdsStandOnOnePage) {
         TapOn(*second.Find(button));
         RunFrames(3);
     }
-    EXPECT_EQ(second.Find("showButton")->GetInChildren<::Engine::Label>()->text, "Show (Loaded)");
-    EXPECT_EQ(rows.Children()[0]->Find("showButton")->GetInChildren<::Engine::Label>()->text, "Show");
+    EXPECT_EQ(second.Find("showButton")->GetInChildren<Engine::Label>()->text, "Show (Loaded)");
+    EXPECT_EQ(rows.Children()[0]->Find("showButton")->GetInChildren<Engine::Label>()->text, "Show");
     TapOn(*second.Find("showButton"));
     EXPECT_NE(calls.find("MOB_KPT_RWD_GAM_ADX,MOB_KPT_RWD_GAM_VUNGLE,MOB_KPT_RWD_Helium_CB_SHOW_BUTTON"), calls.npos);
 }
@@ -160,7 +160,7 @@ TEST_F(AdsTestMenuTest, CustomContentIsListedAndClicked) {
     EXPECT_NE(calls.find("trackClickedCustomContent(house-1, https://example.org/)"), calls.npos);
 
     bool opens = true;
-    ::Engine::Desktop::opener = [&](const std::string&) { return opens; };
+    Engine::Desktop::opener = [&](const std::string&) { return opens; };
     Press("handleButton");
     EXPECT_EQ(TextIn("toasts"), "Successfully handled click: https://example.org/");
     RunFrames(180);
@@ -172,8 +172,8 @@ TEST_F(AdsTestMenuTest, CustomContentIsListedAndClicked) {
 TEST_F(AdsTestMenuTest, SlotsThatTestersAddAreKept) {
     const auto add = [&](const char* type, const char* name) {
         Press("Add new custom Ad slot");
-        Object("customAdSlotType").Get<::Engine::InputField>()->SetText(type);
-        Object("customAdSlotName").Get<::Engine::InputField>()->SetText(name);
+        Object("customAdSlotType").Get<Engine::InputField>()->SetText(type);
+        Object("customAdSlotName").Get<Engine::InputField>()->SetText(name);
         Press("customAdSlotAddButton");
     };
     Press("Custom");
@@ -213,8 +213,8 @@ TEST_F(AdsTestMenuTest, SettingsAreKeptAndReachTheSdkWithItsNextStart) {
     Open();
     EXPECT_EQ(calls.find("start("), calls.npos);
 
-    ::Engine::PreferenceStore::Device().SetString("QADE.Mediator", "HELIUM");
-    EXPECT_THROW(QADEUISettingsManager::SetSettingsFromPrefs(), ::Engine::FormatError);
+    Engine::PreferenceStore::Instance().SetString("QADE.Mediator", "HELIUM");
+    EXPECT_THROW(QADEUISettingsManager::SetSettingsFromPrefs(), Engine::FormatError);
 }
 
 TEST_F(AdsTestMenuTest, MessagesComeOneAfterTheOther) {

@@ -21,7 +21,7 @@ class DebugPanelOptionsTest : public testing::Test {
     std::string Read(const char* name) const { return options.Get(name).read(); }
 
     HeadlessBattle game;
-    DebugPanelOptions& options = DebugPanelOptions::Current();
+    DebugPanelOptions& options = DebugPanelOptions::Instance();
 };
 
 }  // namespace

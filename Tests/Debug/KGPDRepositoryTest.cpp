@@ -13,7 +13,7 @@ using ZazaVediv::Plonko::Debug::KGPDRepository;
 // The build has to tell the truth about what it links.
 TEST(KGPDRepositoryTest, NamesWhatTheProgramIsMadeOf) {
     const KGPDRepository& manifest = KGPDRepository::Instance();
-    EXPECT_EQ(manifest.GetVersion("Plonko"), Engine::Product::Current().version);
+    EXPECT_EQ(manifest.GetVersion("Plonko"), Engine::Product::Instance().version);
     EXPECT_EQ(manifest.GetVersion(KGPDRepository::PKG_ZLIB), ZLIB_VERSION);
     SDL_version sdl;
     SDL_VERSION(&sdl);

@@ -29,7 +29,7 @@ class LocalisationTest : public testing::Test {
   protected:
     void SetUp() override {
         Loop::Reset();
-        Device::Current().locale = "fr_CA";
+        Device::Instance().locale = "fr_CA";
         Assets::TakeFrom(folder.Path());
         Write("English", "# The menu\nlocale = en\n\nkey_play = Play\nkey_two = 1 = {0}\\n2\n");
         Write("German", "locale = de\nkey_play = Spielen\n");
@@ -73,25 +73,25 @@ TEST_F(LocalisationTest, WhatALanguageLacksIsEnglish) {
 }
 
 TEST_F(LocalisationTest, TheDevicesLanguageIsTheFirstChoice) {
-    Device::Current().locale = "de_AT";
+    Device::Instance().locale = "de_AT";
     EXPECT_EQ(Localisation::Language(), "German");
     EXPECT_EQ(Localisation::Languages(), (std::vector<std::string>{"English", "German"}));
 }
 
 TEST_F(LocalisationTest, ACountryMayHaveALanguageOfItsOwn) {
     Write("Alemannic", "locale = de_CH de_LI\nname = Alemannisch\n");
-    Device::Current().locale = "de_LI";
+    Device::Instance().locale = "de_LI";
     EXPECT_EQ(Localisation::Language(), "Alemannic");
     EXPECT_EQ(Localisation::OwnName("Alemannic"), "Alemannisch");
     EXPECT_EQ(Localisation::OwnName("German"), "German");
 }
 
 TEST_F(LocalisationTest, ThePlayersChoiceIsKept) {
-    Device::Current().locale = "de_AT";
-    PreferenceStore::Device().SetString("language", "English");
+    Device::Instance().locale = "de_AT";
+    PreferenceStore::Instance().SetString("language", "English");
     EXPECT_EQ(Localisation::Language(), "English");
     Localisation::SetLanguage("German");
-    EXPECT_EQ(PreferenceStore::Device().GetString("language"), "German");
+    EXPECT_EQ(PreferenceStore::Instance().GetString("language"), "German");
 }
 
 TEST_F(LocalisationTest, NumbersAreWrittenAsTheLanguageDoes) {

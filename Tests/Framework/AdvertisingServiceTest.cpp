@@ -15,7 +15,7 @@
 #include "Tests/Support/TestServices.h"
 
 using namespace ZazaVediv::Framework;
-using Tarvo::Ads::Engine::NativeBridge;
+using Tarvo::Ads::NativeBridge;
 
 namespace {
 
@@ -39,8 +39,7 @@ struct Consent : NobodyAsks {
 // An SDK whose ads have a picture.
 struct Sdk : Tarvo::Ads::House::HouseSdk {
     Sdk() : HouseSdk({.fillsInterstitials = true}) {}
-    Tarvo::Ads::Engine::NativeValue CallStatic(std::string_view method,
-                                               const Tarvo::Ads::Engine::NativeArguments& arguments) override {
+    Tarvo::Ads::NativeValue CallStatic(std::string_view method, const Tarvo::Ads::NativeArguments& arguments) override {
         if (method == "getOfferImageURL") return "http://pictures.test/" + picture;
         return HouseSdk::CallStatic(method, arguments);
     }

@@ -42,8 +42,8 @@ class AnalyticsClientTest : public testing::Test {
         Engine::Loop::Reset();
         Engine::Folders::KeepAllIn(folder.Path());
         Engine::Clock::Use(&clock);
-        Engine::Device::Current().model = "Desk";
-        Engine::Device::Current().operatingSystem = "Linux";
+        Engine::Device::Instance().model = "Desk";
+        Engine::Device::Instance().operatingSystem = "Linux";
         Engine::LocalServers::Add("https://server", [this](const Engine::HttpRequest& request) {
             posts.push_back(request);
             return Engine::HttpReply{.status = 200, .body = answer};

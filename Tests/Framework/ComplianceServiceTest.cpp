@@ -105,7 +105,7 @@ class ComplianceServiceTest : public testing::Test {
     // of it.
     static void Install(const std::string& record = {}) {
         ServiceLocator::Instance().Destroy();  // which stores what it still has
-        Engine::PreferenceStore::Device().DeleteAll();
+        Engine::PreferenceStore::Instance().DeleteAll();
         if (record.empty()) return;
         ServiceLocator::Instance().LoadServices(
             ServiceBatch().Add<IPersistencyService>(std::make_shared<PersistencyService>()));
@@ -159,7 +159,7 @@ class ComplianceServiceTest : public testing::Test {
             .BeginContext("GDPRClientService")
             .PutData("HashSecretCode", Servers::Get().compliance.secret);
         URApiAdapter::Shared().FlushInMemoryCache();
-        Engine::Device::Current().locale = locale;
+        Engine::Device::Instance().locale = locale;
         Engine::LocalServers::Add(ZazaVediv::LocalBackend::kOrigin,
                                   [this](const auto& request) { return Answer(request); });
         const auto place = std::make_shared<Place>();

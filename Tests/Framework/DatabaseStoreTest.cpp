@@ -25,13 +25,13 @@ struct DatabaseStoreTest : testing::Test {
 
     // One value where the setting says, as it is after a new start of the program.
     std::optional<StoredValue> Stored(const char* key, Storage storage) const {
-        Engine::PreferenceStore::Device().KeepIn(folder / "preferences");
+        Engine::PreferenceStore::Instance().KeepIn(folder / "preferences");
         const auto backEnds = OpenBackEnds(storage);
         Engine::Loop::RunFrame(false);
         return backEnds.front()->Get(key);
     }
     void Store(const char* key, const StoredValue& value, Storage storage) const {
-        Engine::PreferenceStore::Device().KeepIn(folder / "preferences");
+        Engine::PreferenceStore::Instance().KeepIn(folder / "preferences");
         const auto backEnds = OpenBackEnds(storage);
         backEnds.front()->Set(key, value, true);
         Engine::Loop::RunFrame(false);

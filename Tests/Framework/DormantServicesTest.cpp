@@ -58,7 +58,7 @@ class DormantServicesTest : public testing::Test {
     DormantServicesTest() {
         Engine::Clock::Use(&clock);
         Engine::Folders::KeepAllIn(folder.Path());
-        Engine::Device::Current().locale = "pt_BR";
+        Engine::Device::Instance().locale = "pt_BR";
         Engine::Desktop::opener = [this](const std::string& path) {
             opened.push_back(path);
             return true;
@@ -502,7 +502,7 @@ TEST_F(DormantServicesTest, TheWebStoreKnowsWhereThePlayerPays) {
     ASSERT_EQ(std::system(("localedef -i ti_ER -f UTF-8 " + folder / "ti_ER.UTF-8").c_str()), 0);
     setenv("LOCPATH", folder.Path().c_str(), 1);
     for (const auto& each : cases) {
-        Engine::Device::Current().locale = each.locale;
+        Engine::Device::Instance().locale = each.locale;
         const LocalizationInfo place = FetchLocalizationInfo(each.storeCountry, each.playerCurrency);
         EXPECT_EQ(place.iso3Currency + " " + place.iso3CountryCode, each.place) << each.playerCurrency << each.locale;
     }

@@ -32,7 +32,7 @@ struct FilePersistenceTest : testing::Test {
     const TemporaryFolder folder;
     const std::map<std::string, std::string> settings =
         Engine::Settings::Get<std::map<std::string, std::string>>("fileStore");
-    Engine::PreferenceStore& preferences = Engine::PreferenceStore::Device();
+    Engine::PreferenceStore& preferences = Engine::PreferenceStore::Instance();
     const LogWatch log;
 };
 

@@ -21,7 +21,7 @@ TEST(Information, ATabletHasMoreThanSixInches) {
         bool isTablet;
     } cases[] = {{1080, 1920, 420, false}, {1600, 2560, 320, true}, {400, 400, 0, false}, {410, 410, 0, true}};
     for (const auto& each : cases) {
-        Engine::Device& device = Engine::Device::Current();
+        Engine::Device& device = Engine::Device::Instance();
         device.screenWidth = each.width;
         device.screenHeight = each.height;
         device.dotsPerInch = each.dotsPerInch;

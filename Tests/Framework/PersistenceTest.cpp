@@ -30,7 +30,7 @@ using Services::Persistence::StoredValue;
 
 namespace {
 
-Engine::PreferenceStore& Device() { return Engine::PreferenceStore::Device(); }
+Engine::PreferenceStore& Device() { return Engine::PreferenceStore::Instance(); }
 
 // The service as it is after a new start of the program.
 std::shared_ptr<PersistencyService> Restarted() {

@@ -30,11 +30,11 @@ class PrivacyTest : public testing::Test {
   protected:
     PrivacyTest() {
         Loop::Reset();
-        DeviceIdentity::Current() = {.deviceId = "device",
-                                     .advertisingId = "advertising",
-                                     .limitsAdTracking = false,
-                                     .appSetLoading = DeviceIdentity::Loading::Loaded,
-                                     .appSetId = "maker"};
+        DeviceIdentity::Instance() = {.deviceId = "device",
+                                      .advertisingId = "advertising",
+                                      .limitsAdTracking = false,
+                                      .appSetLoading = DeviceIdentity::Loading::Loaded,
+                                      .appSetId = "maker"};
     }
     void Boot() {
         service->OnServiceInitialized.Subscribe(nullptr, [this] { ++ready; }).Keep();
@@ -53,13 +53,13 @@ class PrivacyTest : public testing::Test {
 PROCESS_EACH(PrivacyTest);
 
 TEST_F(PrivacyTest, IsReadyOnceBothItsServicesAre) {
-    DeviceIdentity::Current().appSetLoading = DeviceIdentity::Loading::InProgress;
+    DeviceIdentity::Instance().appSetLoading = DeviceIdentity::Loading::InProgress;
     ContextBuilder::Create().BeginContext("HBRLCoreComplianceService");
     Boot();
     EXPECT_TRUE(service->Initialized());
     for (int i = 0; i < 9; ++i) Loop::RunFrame();
     EXPECT_EQ(ready, 0);
-    DeviceIdentity::Current().appSetLoading = DeviceIdentity::Loading::Failed;  // counts as an end, too
+    DeviceIdentity::Instance().appSetLoading = DeviceIdentity::Loading::Failed;  // counts as an end, too
     for (int i = 0; i < 9; ++i) Loop::RunFrame();
     EXPECT_EQ(ready, 1);
 
@@ -78,11 +78,11 @@ TEST_F(PrivacyTest, GivesOutTheIdsThatThePlayerAllows) {
     EXPECT_EQ(ids.DeviceId(), "device");
     EXPECT_EQ(ids.PlatformAdvertisingId(), "advertising");
     EXPECT_EQ(ids.PlatformVendorId(), "maker");
-    DeviceIdentity::Current().limitsAdTracking = true;
+    DeviceIdentity::Instance().limitsAdTracking = true;
     EXPECT_EQ(ids.PlatformAdvertisingId(), "");
     EXPECT_TRUE(log.lines.empty());
 
-    DeviceIdentity::Current() = {};
+    DeviceIdentity::Instance() = {};
     EXPECT_EQ(ids.DeviceId(), std::nullopt);
     EXPECT_EQ(ids.PlatformVendorId(), std::nullopt);
     EXPECT_EQ(log.Count(Engine::Log::Channel::Error), 2);

@@ -69,19 +69,19 @@ class StoreTest : public testing::Test {
   protected:
     void SetUp() override {
         Engine::SetReachability(Engine::Reachability::Local);
-        Shop::Device().script.buying = ShopAnswer::Yes;
+        Shop::Instance().script.buying = ShopAnswer::Yes;
         Start();
         RunFrames(5);
     }
 
-    void TearDown() override { Shop::Device().KeepIn(folder / "closed"); }  // it waits for what it is still writing
+    void TearDown() override { Shop::Instance().KeepIn(folder / "closed"); }  // it waits for what it is still writing
 
     // The program starts, with what was kept.
     void Start() {
         ServiceLocator::Instance().Destroy();
         Engine::Loop::Reset();
-        Engine::PreferenceStore::Device().KeepIn(folder / "preferences");
-        Shop::Device().KeepIn(folder / "purchases");
+        Engine::PreferenceStore::Instance().KeepIn(folder / "preferences");
+        Shop::Instance().KeepIn(folder / "purchases");
         analytics = std::make_shared<AnalyticsLog>();
         screening = std::make_shared<Screening>();
         handler = std::make_shared<PurchaseHandlerService>();
@@ -148,7 +148,7 @@ TEST_F(StoreTest, APurchaseIsScreenedGivenReportedAndConfirmed) {
                              " isoCurrencyCode=USD localizedPrice=4.99 transactionID="}) {
         EXPECT_NE(revenue.find(part), revenue.npos) << part;
     }
-    EXPECT_TRUE(Shop::Device().Purchases().open.empty());
+    EXPECT_TRUE(Shop::Instance().Purchases().open.empty());
 }
 
 TEST_F(StoreTest, APurchaseDoesNotNeedItsReport) {
@@ -156,7 +156,7 @@ TEST_F(StoreTest, APurchaseDoesNotNeedItsReport) {
     attribution->isBroken = true;
     Buy(kPack);
     EXPECT_EQ(Heard(), "confirmed given small_diamond_pack ");
-    EXPECT_TRUE(Shop::Device().Purchases().open.empty());
+    EXPECT_TRUE(Shop::Instance().Purchases().open.empty());
 }
 
 TEST_F(StoreTest, EveryRefusalReachesTheGame) {
@@ -168,7 +168,7 @@ TEST_F(StoreTest, EveryRefusalReachesTheGame) {
     EXPECT_EQ(heardOfBuying("unknown"), "PRODUCT_NOT_AVAILABLE ");
     EXPECT_EQ(heardOfBuying("not in the shop"), "STORE_ERROR ");
 
-    Shop::Device().script.buying = ShopAnswer::No;
+    Shop::Instance().script.buying = ShopAnswer::No;
     constexpr std::pair<PurchaseFailure, const char*> kReasons[] = {
         {PurchaseFailure::UserCancelled, "PURCHASE_CANCELLED "},
         {PurchaseFailure::DuplicateTransaction, "ALREADY_OWNED "},
@@ -176,10 +176,10 @@ TEST_F(StoreTest, EveryRefusalReachesTheGame) {
         {PurchaseFailure::PaymentDeclined, "STORE_ERROR "},
         {PurchaseFailure{17}, "STORE_ERROR "}};
     for (const auto& [reason, error] : kReasons) {
-        Shop::Device().script.buyingFailure = reason;
+        Shop::Instance().script.buyingFailure = reason;
         EXPECT_EQ(heardOfBuying(kPack), error);
     }
-    Shop::Device().script.buying = ShopAnswer::Yes;
+    Shop::Instance().script.buying = ShopAnswer::Yes;
 
     Engine::SetReachability(Engine::Reachability::None);
     EXPECT_EQ(heardOfBuying(kPack), "NO_ANSWER ");
@@ -191,7 +191,7 @@ TEST_F(StoreTest, EveryRefusalReachesTheGame) {
     EXPECT_EQ(heardOfBuying(kPack), "STORE_ERROR ");
     EXPECT_EQ(analytics->events.back(), "ofac_iap_status type=iap_banned");
 
-    Shop::Device().KeepIn(folder / "closed");
+    Shop::Instance().KeepIn(folder / "closed");
     EXPECT_EQ(heardOfBuying(kPack), "PRODUCTS_NOT_FETCHED ");
 }
 
@@ -224,7 +224,7 @@ TEST_F(StoreTest, APurchaseWithoutAReadableOrderIsGivenEachTime) {
     ShopProduct sold{.offer = {kPack, kPack}, .isAvailable = true, .receipt = "unreadable"};
     const LogWatch log;
     for (int i = 0; i < 2; ++i) {
-        Shop::Device().OnPurchase.Raise(sold);
+        Shop::Instance().OnPurchase.Raise(sold);
         EXPECT_EQ(Heard(), "given small_diamond_pack ");
     }
 }
@@ -232,7 +232,7 @@ TEST_F(StoreTest, APurchaseWithoutAReadableOrderIsGivenEachTime) {
 // The shop's own file is small and fits on the disk, the player's record does not.
 TEST_F(StoreTest, APurchaseStaysOpenUntilWhatWasGivenIsOnTheDisk) {
     goodsSize = 20'000;
-    const auto isOpen = [] { return !Shop::Device().Purchases().open.empty(); };
+    const auto isOpen = [] { return !Shop::Instance().Purchases().open.empty(); };
     const auto buyWithFullDisk = [&] {
         const LogWatch log;
         const FullDisk disk(10'000);
@@ -254,7 +254,7 @@ TEST_F(StoreTest, APurchaseStaysOpenUntilWhatWasGivenIsOnTheDisk) {
 }
 
 TEST_F(StoreTest, WhatWasDeferredIsGivenAfterTheNextStart) {
-    Shop::Device().script.buying = ShopAnswer::Defer;
+    Shop::Instance().script.buying = ShopAnswer::Defer;
     Buy(kPack);
     EXPECT_EQ(Heard(), "deferred ");
     Start();
@@ -290,9 +290,9 @@ TEST_F(StoreTest, APurchaseIsGivenOnceWhereverTheProgramEnds) {
     std::filesystem::copy_file(folder / "before", folder / "purchases",
                                std::filesystem::copy_options::overwrite_existing);
     Start();
-    EXPECT_EQ(Shop::Device().Purchases().open.size(), 1u);
+    EXPECT_EQ(Shop::Instance().Purchases().open.size(), 1u);
     EXPECT_EQ(Heard(), "");
-    EXPECT_TRUE(Shop::Device().Purchases().open.empty());
+    EXPECT_TRUE(Shop::Instance().Purchases().open.empty());
 }
 
 TEST_F(StoreTest, WhatIsRestoredIsGivenAndNotCountedAgain) {
@@ -333,7 +333,7 @@ TEST_F(StoreTest, TellsWhateverElseOneAsksIt) {
     EXPECT_FALSE(Config::CheckAndFireFirstPurchase());
 
     EXPECT_TRUE(handler->WaitForStoreInitialization().get());
-    Shop::Device().script.opening = ShopAnswer::No;
+    Shop::Instance().script.opening = ShopAnswer::No;
     Start();
     auto opening = handler->WaitForStoreInitialization();
     RunFrames(5);
@@ -361,7 +361,7 @@ TEST_F(StoreTest, ReceiptsAreReadAsFarAsTheyMakeSense) {
 
 TEST_F(StoreTest, AFailedFetchCanBeTriedAgain) {
     const LogWatch log;
-    Shop::Device().script.opening = ShopAnswer::No;
+    Shop::Instance().script.opening = ShopAnswer::No;
     Start();
     const auto note = [this](bool success) { heard += success ? "fetched " : "not fetched "; };
     store->FetchProducts([](bool) { throw std::runtime_error("a broken screen"); });
@@ -369,7 +369,7 @@ TEST_F(StoreTest, AFailedFetchCanBeTriedAgain) {
     EXPECT_EQ(Heard(), "not fetched ");
     Buy(kPack);
     EXPECT_EQ(Heard(), "PRODUCTS_NOT_FETCHED ");
-    Shop::Device().script.opening = ShopAnswer::Yes;
+    Shop::Instance().script.opening = ShopAnswer::Yes;
     store->FetchProducts(note);
     EXPECT_EQ(Heard(), "fetched ");
 }

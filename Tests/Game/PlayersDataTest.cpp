@@ -86,7 +86,7 @@ TEST_P(PlayersDataTest, NothingIsLeftOnceItIsDeleted) {
 TEST(FirstStartTest, OneButtonLeadsToTheFirstShot) {
     const TemporaryFolder data;
     Engine::Folders::KeepAllIn(data.Path());
-    Engine::Device::Current().locale = "en_US";
+    Engine::Device::Instance().locale = "en_US";
     Engine::Screen::OpenHidden();
     StartGame();
     RunFrames(60);

@@ -155,7 +155,7 @@ TEST_F(VillageTest, PurchasesCanBeRestoredWhileSomethingIsMissing) {
         Press("CancelButtonStage");
         EXPECT_FALSE(IsSeen("RestorePurchaseButton"));
     }
-    PlayerUtils::AddStartedPack();
+    PlayerUtils::AddStarterPack();
     PlayerUtils::AddSkipRV();
     Press("SettingsButton");
     EXPECT_FALSE(IsSeen("RestorePurchaseButton"));
@@ -319,7 +319,7 @@ TEST_F(VillageTest, TheStoreShinesThreeTimesAtMost) {
 TEST_F(VillageTest, WhoHasTheStarterPackSeesTheStoreShineAfterItsOfferAsWell) {
     Open();
     auto& db = GameServices::GetDB();
-    PlayerUtils::AddStartedPack();
+    PlayerUtils::AddStarterPack();
     Press("WallButton");
     Press("WallCloseButton");
     for (const char* start : {"OFFER_STARTER_PACK_activation1", "OFFER_STARTER_PACK_activation2"}) {

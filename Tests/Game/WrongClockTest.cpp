@@ -41,7 +41,7 @@
 using namespace ZazaVediv::Framework;
 using namespace ZazaVediv::Plonko;
 using Engine::DateTime;
-using Tarvo::Ads::Engine::NativeBridge;
+using Tarvo::Ads::NativeBridge;
 using Tarvo::Ads::House::Behaviour;
 using Tarvo::Ads::House::HouseSdk;
 
@@ -52,7 +52,7 @@ class WrongClockTest : public testing::Test, public TestGame {
     WrongClockTest() {
         Engine::Clock::Use(&clock);
         Engine::Folders::KeepAllIn(folder.Path());
-        Engine::Device::Current().locale = "en_GB";
+        Engine::Device::Instance().locale = "en_GB";
         ContextBuilder::Create()
             .BeginContext("ctx/common")
             .PutData("appid", "app")
@@ -137,7 +137,7 @@ class WrongClockTest : public testing::Test, public TestGame {
     // A card that is seen for a reward
 
     static void NoteReward() {
-        Engine::PreferenceStore::Device().SetString("house_ads_last_reward", DateTime::UtcNow().ToIso());
+        Engine::PreferenceStore::Instance().SetString("house_ads_last_reward", DateTime::UtcNow().ToIso());
     }
     static bool IsCardReady() {
         Behaviour behaviour;

@@ -42,7 +42,7 @@ class LocalBackendTest : public testing::Test {
     LocalBackendTest() {
         Engine::Loop::Reset();
         Engine::Clock::Use(&clock);
-        Engine::Device::Current().locale = "en_US";
+        Engine::Device::Instance().locale = "en_US";
         Engine::Folders::KeepAllIn(folder.Path());
         Engine::ReplaceFile(folder / "settings.json",
                             R"({"servers":{"compliance":{"secret":"S3cret"},"instruments":{"secret":"S3cret"},)"

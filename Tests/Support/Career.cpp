@@ -33,7 +33,7 @@ std::vector<Offer> Offers() {
     const CommanderData& commander = PlayerUtils::GetGame().player.commander;
     std::vector<Offer> offers;
     const auto add = [&](UpgradeInfo state, Offer offer) {
-        if (state == UpgradeInfo::AVAILABLE || state == UpgradeInfo::INSUFFICENT_CURRENCY) offers.push_back(offer);
+        if (state == UpgradeInfo::AVAILABLE || state == UpgradeInfo::INSUFFICIENT_CURRENCY) offers.push_back(offer);
     };
     for (const UnitType row : {UnitType::Frontline, UnitType::Backside}) {
         add(PlayerUtils::CanUpgradeUnits(row),
@@ -106,7 +106,7 @@ void Career::OpenChests(bool isWon) {
     if (isWon) open(PlayerUtils::GetLastChest());
     if (progress.tries % kStagesAtASitting == 0) open(PlayerUtils::GetFirstChest());
     while (PlayerUtils::GetFirstChest() && PlayerUtils::HasEnoughCurrency(kDiamonds, Currency::Hard)) {
-        PlayerUtils::SpendCurency(kDiamonds, Currency::Hard);
+        PlayerUtils::SpendCurrency(kDiamonds, Currency::Hard);
         open(PlayerUtils::GetFirstChest());
     }
 }

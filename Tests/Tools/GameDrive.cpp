@@ -195,7 +195,7 @@ bool IsTurn(Plonko::GameStatus turn) {
 bool IsTurnOfPlayer() { return IsTurn(Plonko::GameStatus::WAITING_INPUT); }
 
 void PrintOptions() {
-    for (const auto& category : Plonko::Debug::DebugPanelOptions::Current().Categories()) {
+    for (const auto& category : Plonko::Debug::DebugPanelOptions::Instance().Categories()) {
         std::printf("%s\n", category.name.c_str());
         for (const auto& option : category.options) {
             std::printf("  %s %s\n", option.name.c_str(), option.read ? option.read().c_str() : "");
@@ -348,7 +348,7 @@ void PrintTree(const SceneObject& object, int depth) {
 }
 
 std::string Stored(const std::string& key) {
-    const PreferenceStore& store = PreferenceStore::Device();
+    const PreferenceStore& store = PreferenceStore::Instance();
     if (!store.Has(key)) return "";
     if (const std::string text = store.GetString(key); !text.empty()) return text;
     if (const float number = store.GetFloat(key); number != 0) return Text::Of(number);
@@ -397,7 +397,7 @@ constexpr std::array kCommands = {
     Command{"army", 1, [](const Words& w) { GiveArmy(static_cast<int>(Number(w[0]))); }},
     Command{"option", 1,
             [](const Words& w) {
-                Plonko::Debug::DebugPanelOptions::Current().Use(w[0], w.size() > 1 ? w[1] : "");
+                Plonko::Debug::DebugPanelOptions::Instance().Use(w[0], w.size() > 1 ? w[1] : "");
                 Run(1);
             }},
     Command{"options", 0, [](const Words&) { PrintOptions(); }},
@@ -487,7 +487,7 @@ int main(int count, char** arguments) {
         if (option == "--window") hasWindow = true;
         else if (option == "--ask") isAsked = true;
         else if (option == "--debug") isDebug = true;
-        else if (option == "--locale") Device::Current().locale = value, ++i;
+        else if (option == "--locale") Device::Instance().locale = value, ++i;
         else if (option == "--log") Log::PrintToConsole(Log::Console::All);
         else if (option == "--sound") recorder.emplace(value), ++i;
         else if (option == "--frames") meter.emplace(value), ++i;

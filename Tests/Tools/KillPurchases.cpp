@@ -71,7 +71,7 @@ constexpr std::array kWays = {
 };
 
 int Paid(const std::string& product) {
-    const auto& paid = Shop::Device().Purchases().paid;
+    const auto& paid = Shop::Instance().Purchases().paid;
     const auto found = paid.find(product);
     return found == paid.end() ? 0 : found->second;
 }
@@ -84,13 +84,13 @@ void Press(const char* name) {
 
 int AllPaid() {
     int sum = 0;
-    for (const auto& [product, times] : Shop::Device().Purchases().paid) sum += times;
+    for (const auto& [product, times] : Shop::Instance().Purchases().paid) sum += times;
     return sum;
 }
 
 // Where the purchase was when the game was killed, as the files tell. Of those before it so many were paid.
 std::string StateOfFiles(int paidBefore) {
-    const auto& open = Shop::Device().Purchases().open;
+    const auto& open = Shop::Instance().Purchases().open;
     if (open.empty()) return AllPaid() == paidBefore ? "not paid" : "complete";
     const std::string given = GameServices::GetDB().GetString("StoreServiceGivenTransactions");
     return given.find(open[0].order) == given.npos ? "paid, not given" : "given, not confirmed";
@@ -113,7 +113,7 @@ std::string Difference() {
     compare("hat", HatFactory::Instance().GetHat("HatViking")->IsUnlocked(), hasPack);
     compare("starter pack", PlayerUtils::HasStarterPack(), hasPack);
     compare("no ads", PlayerUtils::HasRemoveAds(), hasNoAds);
-    compare("open transactions", static_cast<int>(Shop::Device().Purchases().open.size()), 0);
+    compare("open transactions", static_cast<int>(Shop::Instance().Purchases().open.size()), 0);
     return difference;
 }
 
@@ -155,7 +155,7 @@ void Break(const std::string& folder, Fault fault, int duration) {
 // Buys until it is killed.
 void BuyAndDie(Engine::Random& whim, const std::string& folder, Fault fault) {
     const Way* way = &kWays[whim.Int(0, kWays.size())];
-    if (way->isForGood && Shop::Device().Purchases().IsOwned(way->product)) way = &kWays[0];
+    if (way->isForGood && Shop::Instance().Purchases().IsOwned(way->product)) way = &kWays[0];
     if (way->screen == MenuType::Store || !PlayerUtils::HasStarterPack()) Menus().PresentMenu(way->screen);
     const auto start = std::chrono::steady_clock::now();
     RunFrames(3);

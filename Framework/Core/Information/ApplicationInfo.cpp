@@ -7,10 +7,10 @@
 
 namespace ZazaVediv::Framework {
 
-std::string ApplicationInfo::Version() { return Engine::Product::Current().version; }
-int ApplicationInfo::BuildNumber() { return Engine::Product::Current().versionCode; }
-std::string ApplicationInfo::BundleIdentifier() { return Engine::Product::Current().identifier; }
-std::string ApplicationInfo::CurrentLocale() { return Engine::Device::Current().locale; }
+std::string ApplicationInfo::Version() { return Engine::Product::Instance().version; }
+int ApplicationInfo::BuildNumber() { return Engine::Product::Instance().versionCode; }
+std::string ApplicationInfo::BundleIdentifier() { return Engine::Product::Instance().identifier; }
+std::string ApplicationInfo::CurrentLocale() { return Engine::Device::Instance().locale; }
 
 std::string ApplicationInfo::ApplicationId() {
     if (const auto id = Context::GetInstance().Read<std::string>("ctx/common", "appid")) return *id;

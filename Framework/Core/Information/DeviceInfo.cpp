@@ -56,10 +56,10 @@ constexpr DeviceLanguage kDeviceLanguages[] = {
 
 }  // namespace
 
-std::string DeviceInfo::Model() { return Engine::Device::Current().model; }
+std::string DeviceInfo::Model() { return Engine::Device::Instance().model; }
 
 std::string DeviceInfo::SystemLanguage() {
-    const std::string& locale = Engine::Device::Current().locale;
+    const std::string& locale = Engine::Device::Instance().locale;
     for (const DeviceLanguage& row : kDeviceLanguages) {
         if (locale.starts_with(row.locale)) return row.name;
     }
@@ -67,7 +67,7 @@ std::string DeviceInfo::SystemLanguage() {
 }
 
 bool DeviceInfo::IsTablet() {
-    const Engine::Device& device = Engine::Device::Current();
+    const Engine::Device& device = Engine::Device::Instance();
     const float width = static_cast<float>(device.screenWidth), height = static_cast<float>(device.screenHeight);
     const float dotsPerInch = device.dotsPerInch > 0 ? device.dotsPerInch : 96;
     return std::sqrt(width * width + height * height) / dotsPerInch > 6.0f;

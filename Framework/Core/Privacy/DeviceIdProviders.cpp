@@ -13,26 +13,26 @@ using Id = std::optional<std::string>;
 using Completed = PersonalDataAccessProvider::Completed;
 
 Id DeviceId() {
-    const Id& id = DeviceIdentity::Current().deviceId;
+    const Id& id = DeviceIdentity::Instance().deviceId;
     if (!id) Logger::Of<PersonalDataAccessProvider>().Fatal("Error getting Android device id.");
     return id;
 }
 
 Id AdvertisingId() {
-    const DeviceIdentity& identity = DeviceIdentity::Current();
+    const DeviceIdentity& identity = DeviceIdentity::Instance();
     if (!identity.advertisingId)
         Logger::Of<PersonalDataAccessProvider>().Fatal("Error getting Android Platform Advertising Id.");
     return identity.limitsAdTracking ? "" : identity.advertisingId.value_or("");
 }
 
 Id SecureSettingsId() {
-    const Id& id = DeviceIdentity::Current().deviceId;
+    const Id& id = DeviceIdentity::Instance().deviceId;
     if (!id) Logger::Of<PersonalDataAccessProvider>().Fatal("Error getting Android IDFV - ANDROID_ID.");
     return id;
 }
 
 Id AppSetId() {
-    const DeviceIdentity& identity = DeviceIdentity::Current();
+    const DeviceIdentity& identity = DeviceIdentity::Instance();
     if (identity.appSetScope == 1)
         Logger::Of<PersonalDataAccessProvider>().Warn(
             "AppSetID scope is Application which is not accepted on Production.");
@@ -45,10 +45,10 @@ Id AppSetId() {
 
 Engine::Routine AwaitAppSetId(Completed completed) {
     constexpr float kInterval = 0.05f;
-    while (DeviceIdentity::Current().appSetLoading == DeviceIdentity::Loading::InProgress) {
+    while (DeviceIdentity::Instance().appSetLoading == DeviceIdentity::Loading::InProgress) {
         co_await Engine::Wait::RealSeconds(kInterval);
     }
-    if (DeviceIdentity::Current().appSetLoading == DeviceIdentity::Loading::Loaded) completed(true, "");
+    if (DeviceIdentity::Instance().appSetLoading == DeviceIdentity::Loading::Loaded) completed(true, "");
     else completed(false, "Failed with internal native exception. Please check logs.");
 }
 

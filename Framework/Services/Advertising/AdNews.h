@@ -8,11 +8,11 @@
 namespace ZazaVediv::Framework {
 
 class IAnalyticsService;
-using Tarvo::Ads::Engine::AdMoment;
-using Tarvo::Ads::Engine::AdType;
+using Tarvo::Ads::AdMoment;
+using Tarvo::Ads::AdType;
 
 // What the game hears of an advertisement.
-struct AdEventArgs : Tarvo::Ads::Engine::AdEventArgs {
+struct AdEventArgs : Tarvo::Ads::AdEventArgs {
     std::string errorMessage;  // empty unless it failed
 };
 

@@ -13,7 +13,7 @@
 
 namespace ZazaVediv::Framework {
 
-Tarvo::Ads::Engine::QADEManager& AdTypeApi::Manager() const { return _service.Manager(); }
+Tarvo::Ads::QADEManager& AdTypeApi::Manager() const { return _service.Manager(); }
 
 std::optional<std::string> AdTypeApi::Begin(std::string_view doing) {
     DestroyScheduledAdSlots();

@@ -14,7 +14,7 @@ namespace Engine {
 class Sprite;
 }
 
-namespace Tarvo::Ads::Engine {
+namespace Tarvo::Ads {
 class QADEManager;
 }
 
@@ -64,7 +64,7 @@ class AdTypeApi : public Engine::Trackable, Logs<AdTypeApi> {
   protected:
     // Before something is done with an ad: the slot to do it with, if it can be done.
     std::optional<std::string> Begin(std::string_view doing);
-    Tarvo::Ads::Engine::QADEManager& Manager() const;
+    Tarvo::Ads::QADEManager& Manager() const;
 
     AdvertisingService& _service;
 

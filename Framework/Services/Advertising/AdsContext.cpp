@@ -44,7 +44,7 @@ AdsContext AdsContext::Fetch() {
     ads.pickBehavior = Read("adSlotsSelectBehaviors", ads.pickBehavior);
     ads.continueLoadingInterstitials = Read("configContinueLoadingInterstitial", false);
     ads.bannerPosition = Read("configDefaultBannerPosition", ads.bannerPosition);
-    ads.defaultMediator = context.Read<Tarvo::Ads::Engine::AdsRunner::Mediator>(kName, "configDefaultMediator");
+    ads.defaultMediator = context.Read<Tarvo::Ads::AdsRunner::Mediator>(kName, "configDefaultMediator");
     return ads;
 }
 

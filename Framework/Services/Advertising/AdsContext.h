@@ -11,7 +11,7 @@
 
 namespace ZazaVediv::Framework {
 
-using Tarvo::Ads::Engine::AdType;
+using Tarvo::Ads::AdType;
 
 // A place for advertisements, as the ads SDK knows it.
 struct AdSlotDefinition {
@@ -36,8 +36,8 @@ struct AdsContext {
     std::string appId;
     AdSlotPickBehavior pickBehavior = AdSlotPickBehavior::Ordered;
     bool continueLoadingInterstitials = false;
-    Tarvo::Ads::Engine::BannerPosition bannerPosition{};  // until another one is set
-    std::optional<Tarvo::Ads::Engine::AdsRunner::Mediator> defaultMediator;
+    Tarvo::Ads::BannerPosition bannerPosition{};  // until another one is set
+    std::optional<Tarvo::Ads::AdsRunner::Mediator> defaultMediator;
     AdSlots adSlots;
     AdSlots testAdSlots;
     std::vector<std::string> missing;  // the keys that the SDK cannot do without

@@ -19,8 +19,8 @@ namespace ZazaVediv::Framework {
 
 using Engine::EnumName;
 using Engine::Text::Format;
-using Tarvo::Ads::Engine::AdsRunner;
-using Tarvo::Ads::Engine::QADEManager;
+using Tarvo::Ads::AdsRunner;
+using Tarvo::Ads::QADEManager;
 
 namespace {
 
@@ -86,7 +86,7 @@ void AdvertisingService::SetUpManager() {
     _manager->OnSDKInitialized.Subscribe(this, answered).Keep();
     const auto happened = [this](const auto& ad, AdMoment moment, const auto& told) { HandleMoment(ad, moment, told); };
     _manager->OnAdMoment.Subscribe(this, happened).Keep();
-    const auto validated = [this](const Tarvo::Ads::Engine::CreditEventArgs& args) {
+    const auto validated = [this](const Tarvo::Ads::CreditEventArgs& args) {
         BreadcrumbRecorder::Log(Format("Rewarded Credit {0}, SurfaceName={1}",
                                        args.errorMessage.empty() ? "Success" : "Failed", args.surfaceName));
         _rewardedAd.OnCreditValidated.Raise(args);
@@ -112,7 +112,7 @@ void AdvertisingService::StartSdk(const std::string& playerId) {
         _manager->Start({.clientId = DeviceInfo::IsTablet() ? kClientIdTablet : kClientIdPhone,
                          .appId = _context.appId,
                          .appVersion = ApplicationInfo::Version(),
-                         .productName = Engine::Product::Current().name,
+                         .productName = Engine::Product::Instance().name,
                          .playerId = playerId});
         BreadcrumbRecorder::Log("Ads initialization continues with the Context.");
     } catch (const std::exception& error) {
@@ -138,8 +138,8 @@ void AdvertisingService::FollowFacebookLogin() {
 
 bool AdvertisingService::IsInitialized() const { return _manager && _manager->IsInitialized(); }
 
-Tarvo::Ads::Engine::UserContext AdvertisingService::Targeting() const {
-    return _manager ? _manager->User() : Tarvo::Ads::Engine::UserContext();
+Tarvo::Ads::UserContext AdvertisingService::Targeting() const {
+    return _manager ? _manager->User() : Tarvo::Ads::UserContext();
 }
 
 bool AdvertisingService::CanUse(AdType type) const {
@@ -188,8 +188,8 @@ void AdvertisingService::Disable() {
 
 // The ad is gone before anybody hears of its end, so that a new one can be loaded at once. A banner stays. So does an
 // ad that the player sees: what fails to load meanwhile is the next one.
-void AdvertisingService::HandleMoment(const Tarvo::Ads::Engine::NativeAd& ad, AdMoment moment,
-                                      const Tarvo::Ads::Engine::AdEventArgs& told) {
+void AdvertisingService::HandleMoment(const Tarvo::Ads::NativeAd& ad, AdMoment moment,
+                                      const Tarvo::Ads::AdEventArgs& told) {
     const AdType type = ad.Type();
     // Others may show ads as well, as testers do. Those are not ours.
     if (!_slots->live.Exists(type, ad.SlotName()) && !_slots->test.Exists(type, ad.SlotName())) return;

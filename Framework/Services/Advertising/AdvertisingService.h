@@ -15,10 +15,10 @@
 #include "Framework/Services/Compliance/IComplianceService.h"
 #include "Framework/Services/PlayerId/IQidService.h"
 
-namespace Tarvo::Ads::Engine {
+namespace Tarvo::Ads {
 class NativeAd;
 class QADEManager;
-}  // namespace Tarvo::Ads::Engine
+}  // namespace Tarvo::Ads
 
 namespace ZazaVediv::Framework {
 
@@ -40,7 +40,7 @@ class AdvertisingService : public AbstractService, public IAdvertisingService {
     AdTypeApi& PrestitialAd() override { return _prestitialAd; }
     RewardedAdApi& RewardedAd() override { return _rewardedAd; }
     AdTypeApi& CustomContent() override { return _customContent; }
-    Tarvo::Ads::Engine::UserContext Targeting() const override;
+    Tarvo::Ads::UserContext Targeting() const override;
     void CreateGuardInitializationZone(std::function<void(bool)> onContinue) override;
     void Disable() override;
     void Enable() override { _isDisabled = false; }
@@ -53,7 +53,7 @@ class AdvertisingService : public AbstractService, public IAdvertisingService {
     const AdsContext& Context() const { return _context; }
     AdSlotPickBehavior PickBehavior() const { return _context.pickBehavior; }
     bool IsAdhoc() const { return _isAdhoc; }
-    Tarvo::Ads::Engine::QADEManager& Manager() { return *_manager; }
+    Tarvo::Ads::QADEManager& Manager() { return *_manager; }
 
   private:
     void ReportSlots(const AdSlotRepository& slots, bool isTestMode) const;
@@ -62,8 +62,7 @@ class AdvertisingService : public AbstractService, public IAdvertisingService {
     void StartWith(const std::string& playerId);
     void StartSdk(const std::string& playerId);
     void FollowFacebookLogin();  // the SDK may know who is logged in
-    void HandleMoment(const Tarvo::Ads::Engine::NativeAd& ad, AdMoment moment,
-                      const Tarvo::Ads::Engine::AdEventArgs& told);
+    void HandleMoment(const Tarvo::Ads::NativeAd& ad, AdMoment moment, const Tarvo::Ads::AdEventArgs& told);
 
     ServiceDependency<IQidService> _qidService{this};
     ServiceDependency<IComplianceService> _complianceService{this};
@@ -72,7 +71,7 @@ class AdvertisingService : public AbstractService, public IAdvertisingService {
     const bool _isAdhoc;
     AdsContext _context;
     std::optional<AdSlotManager> _slots;
-    std::unique_ptr<Tarvo::Ads::Engine::QADEManager> _manager;
+    std::unique_ptr<Tarvo::Ads::QADEManager> _manager;
     BannerAdApi _bannerAd{*this};
     AdTypeApi _interstitialAd{*this, AdType::InterstitialAd};
     AdTypeApi _prestitialAd{*this, AdType::PrestitialAd};

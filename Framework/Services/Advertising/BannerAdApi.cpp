@@ -11,7 +11,7 @@ void BannerAdApi::Show() {
     const auto slot = Begin("Showing");
     if (!slot) return;
     AdNews::LeaveBreadcrumb(Type(), "Show");
-    const auto place = Tarvo::Ads::Engine::BannerRectangle::At(_position.value_or(_service.Context().bannerPosition));
+    const auto place = Tarvo::Ads::BannerRectangle::At(_position.value_or(_service.Context().bannerPosition));
     BreadcrumbRecorder::Log(Engine::Text::Format("Banner Set Position X={0}, Y={1}, Width={2}, Height={3}", place.x,
                                                  place.y, place.width, place.height));
     Manager().Create(Type(), *slot);

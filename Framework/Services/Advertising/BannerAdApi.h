@@ -8,7 +8,7 @@ namespace ZazaVediv::Framework {
 // A banner stands beside the game until it is hidden. One that finds no advertisement takes no room.
 class BannerAdApi : public AdTypeApi {
   public:
-    using Position = Tarvo::Ads::Engine::BannerPosition;
+    using Position = Tarvo::Ads::BannerPosition;
 
     explicit BannerAdApi(AdvertisingService& service) : AdTypeApi(service, AdType::BannerAd) {}
 

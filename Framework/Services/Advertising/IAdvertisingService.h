@@ -20,7 +20,7 @@ class IAdvertisingService : public IService {
     Engine::Event<bool> OnSdkInitialized;
     virtual bool IsInitialized() const = 0;
     // The SDK asks the game to report an event.
-    Engine::Event<const Tarvo::Ads::Engine::TrackContext&>& OnTrackCall = Tarvo::Ads::Engine::AdsRunner::MakeTrackCall;
+    Engine::Event<const Tarvo::Ads::TrackContext&>& OnTrackCall = Tarvo::Ads::AdsRunner::MakeTrackCall;
 
     virtual BannerAdApi& BannerAd() = 0;
     virtual AdTypeApi& InterstitialAd() = 0;
@@ -28,7 +28,7 @@ class IAdvertisingService : public IService {
     virtual RewardedAdApi& RewardedAd() = 0;
     virtual AdTypeApi& CustomContent() = 0;
     // What the SDK is told of the player. It has no effect until the SDK is about to start.
-    virtual Tarvo::Ads::Engine::UserContext Targeting() const = 0;
+    virtual Tarvo::Ads::UserContext Targeting() const = 0;
 
     // Calls once the SDK has answered: now if it has, else later or never. Calls that wait run in the order made.
     virtual void CreateGuardInitializationZone(std::function<void(bool)> onContinue) = 0;

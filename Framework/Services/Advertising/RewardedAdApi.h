@@ -3,7 +3,7 @@
 #include "Framework/Services/Advertising/AdTypeApi.h"
 #include "Framework/Services/Advertising/RewardedAdNotificationType.h"
 
-namespace Tarvo::Ads::Engine {
+namespace Tarvo::Ads {
 struct CreditEventArgs;
 }
 
@@ -15,7 +15,7 @@ class RewardedAdApi : public AdTypeApi {
     explicit RewardedAdApi(AdvertisingService& service) : AdTypeApi(service, AdType::RewardedAd) {}
 
     // What the SDK's servers say about a reward, some time after the view. The game does not wait for it.
-    Engine::Event<const Tarvo::Ads::Engine::CreditEventArgs&> OnCreditValidated;
+    Engine::Event<const Tarvo::Ads::CreditEventArgs&> OnCreditValidated;
 
     // Tells the SDK what became of an offer to watch.
     void Notify(RewardedAdNotificationType flags, const std::string& surfaceName);

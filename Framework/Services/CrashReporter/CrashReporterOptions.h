@@ -43,8 +43,8 @@ struct CrashReporterFirebaseAdapterOptions : ICrashReporterAdapterOptions {
     bool isEnableCollection = true;  // of anything at all
     bool isEnableLogs = true;
     bool isEnableCustomReporting = true;
-    std::string deviceUniqueIdentifier = Engine::DeviceIdentity::Current().deviceId.value_or("");
-    std::string systemLanguage = Engine::Device::Current().Language();
+    std::string deviceUniqueIdentifier = Engine::DeviceIdentity::Instance().deviceId.value_or("");
+    std::string systemLanguage = Engine::Device::Instance().Language();
     std::string cultureName = ApplicationInfo::CurrentLocale();
     bool isEmulator = false;
     std::string androidDeviceInfo;

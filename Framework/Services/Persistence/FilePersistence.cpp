@@ -27,7 +27,7 @@ struct FileStoreSettings : Framework::CipherSettings {
     FIELDS_AND_BASE(FileStoreSettings, CipherSettings, salt)
 };
 
-Engine::PreferenceStore& Preferences() { return Engine::PreferenceStore::Device(); }
+Engine::PreferenceStore& Preferences() { return Engine::PreferenceStore::Instance(); }
 
 template <class T>
 T Checked(const std::optional<T>& value, const std::string& key) {

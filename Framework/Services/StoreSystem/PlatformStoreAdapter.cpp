@@ -73,7 +73,7 @@ StoreProduct Converted(const ShopProduct& product) {
 }  // namespace
 
 PlatformStoreAdapter::PlatformStoreAdapter() {
-    Shop& shop = Shop::Device();
+    Shop& shop = Shop::Instance();
     shop.OnOpened
         .Subscribe(this,
                    [this] {
@@ -115,17 +115,17 @@ PlatformStoreAdapter::PlatformStoreAdapter() {
         .Keep();
 }
 
-bool PlatformStoreAdapter::Initialized() const { return Shop::Device().IsOpen(); }
+bool PlatformStoreAdapter::Initialized() const { return Shop::Instance().IsOpen(); }
 
 std::vector<StoreProduct> PlatformStoreAdapter::Products() const {
     std::vector<StoreProduct> products;
-    for (const ShopProduct& product : Shop::Device().Products()) products.push_back(Converted(product));
+    for (const ShopProduct& product : Shop::Instance().Products()) products.push_back(Converted(product));
     return products;
 }
 
 StoreSubscriptionInfo PlatformStoreAdapter::GetSubscriptionInfo(const std::string& productId) const {
     StoreSubscriptionInfo info{.ProductId = productId};
-    const auto isSubscribed = Shop::Device().IsSubscribed(productId);
+    const auto isSubscribed = Shop::Instance().IsSubscribed(productId);
     if (isSubscribed) info.IsSubscribed = *isSubscribed ? SubscriptionInfoState::True : SubscriptionInfoState::False;
     else Log().Error("Adapter has not been initialized, returning empty subscription info object");
     return info;
@@ -141,16 +141,16 @@ void PlatformStoreAdapter::Initialize(const std::vector<StoreProductDefinition>&
     auto& platform = ServiceUtils::LoadDependency<IGamingPlatformService, GamingPlatformService>();
     platform.Initialize([offers](GamingPlatformServiceState state) {
         Log().Debug("GamingPlatformService initialization result: {0}", EnumName(state));
-        Shop::Device().Open(offers);  // in either case
+        Shop::Instance().Open(offers);  // in either case
     });
 }
 
-void PlatformStoreAdapter::Purchase(const std::string& productId) { Shop::Device().Buy(productId); }
+void PlatformStoreAdapter::Purchase(const std::string& productId) { Shop::Instance().Buy(productId); }
 
-void PlatformStoreAdapter::CompletePurchase(const std::string& productId) { Shop::Device().Confirm(productId); }
+void PlatformStoreAdapter::CompletePurchase(const std::string& productId) { Shop::Instance().Confirm(productId); }
 
 void PlatformStoreAdapter::RestorePurchases() {
-    Shop::Device().Restore([this](bool success) {
+    Shop::Instance().Restore([this](bool success) {
         Log().Debug("Restore Transaction result: {0}", success);
         OnRestoreProcessInitialized.Raise(success);
     });

@@ -55,14 +55,14 @@ void EndStageSystem::Lose() {
     if (!isTutorial) TutorialController::context.AddTrigger("stage_failed");
     GiveChest(pool);
     if (isTutorial) {
-        StageFlow::Current().FailTutorialLevel();
+        StageFlow::Instance().FailTutorialLevel();
         PlayerUtils::SetXPTo(0, true);
         if (StageUtils::IsChestDropped()) {
             PlayerUtils::RemoveLastChest();
             StageUtils::SetChestDropped(false);
         }
     } else {
-        StageFlow::Current().GameOver();
+        StageFlow::Instance().GameOver();
     }
     GameServices::GetAudioService().PlayEffect("levellost");
     LetWallFall(pools.common->magePosition().position.x);
@@ -85,7 +85,7 @@ void EndStageSystem::Win(Engine::Vec3 lastPlace) {
     Turn::After(pool, hasChest ? 1.75f : 0.25f, [&pool = pool] {
         if (!Turn::Is(pool, GameStatus::STAGE_ENDED)) return;
         PlayerUtils::UpdateStageContext();
-        StageFlow::Current().CompleteStage();
+        StageFlow::Instance().CompleteStage();
     });
 }
 

@@ -145,7 +145,7 @@ void OptimizedPowerUpRow::Buy() {
     if (isFree) {
         Tickets::Remove(powerUp);
     } else {
-        PlayerUtils::SpendCurency(price, Currency::Hard);
+        PlayerUtils::SpendCurrency(price, Currency::Hard);
         const std::string& id = PowerUpFactory::Instance().GetPowerUpId(powerUpIdInt);
         AnalyticsUtils::SendEconSpendEvent("powerup", id, 0, Currency::Hard, price);
     }

@@ -60,7 +60,7 @@ void ChestPopUp::Open(int diamonds) {
         Tickets::Remove(kTicket);
         if (diamonds == 0) return;
         AnalyticsUtils::SendEconSpendEvent("chest", "chest", 0, Currency::Hard, diamonds);
-        PlayerUtils::SpendCurency(diamonds, Currency::Hard);
+        PlayerUtils::SpendCurrency(diamonds, Currency::Hard);
     });
 }
 

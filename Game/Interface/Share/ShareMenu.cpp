@@ -34,7 +34,7 @@ static constexpr const char* kResult = "share.result";  // where the picture lie
 
 // "Plonko.png", "Plonko 2.png" and so on: no other picture of the player is lost, and none is there twice.
 static std::string FileFor(std::string_view png) {
-    const std::string name = Engine::Folders::Pictures() + "/" + Engine::Product::Current().name;
+    const std::string name = Engine::Folders::Pictures() + "/" + Engine::Product::Instance().name;
     std::string file = name + ".png";
     for (int i = 2;; ++i) {
         const auto present = Engine::ReadFile(file);

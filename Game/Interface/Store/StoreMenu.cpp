@@ -84,7 +84,7 @@ void StoreMenu::OnClickBuyItem(const StoreItem& item) {
 }
 
 void StoreMenu::BuyItem(const StoreItem& item) {
-    if (!PlayerUtils::SpendCurency(item.price, Currency::Hard)) return;
+    if (!PlayerUtils::SpendCurrency(item.price, Currency::Hard)) return;
     PlayerUtils::EarnCurrency(item.gold, Currency::Soft, true);
     AnalyticsUtils::SendEconEarnEvent("convert", 0, Currency::Soft, item.gold);
     AnalyticsUtils::SendEconSpendEvent("convert", "diamond", 0, Currency::Hard, item.price);

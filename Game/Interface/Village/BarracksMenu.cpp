@@ -21,7 +21,7 @@ void BarracksMenu::UpgradeUnits(UnitType row) {
     if (info == UpgradeInfo::AVAILABLE || info == UpgradeInfo::TICKET_PASS) {
         PlayerUtils::UpgradeUnits(row);
         GameServices::GetAudioService().PlayEffect("purchasesuccessful");
-    } else if (info == UpgradeInfo::INSUFFICENT_CURRENCY) {
+    } else if (info == UpgradeInfo::INSUFFICIENT_CURRENCY) {
         OpenStore();
     }
 }

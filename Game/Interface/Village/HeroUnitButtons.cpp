@@ -23,7 +23,7 @@ void HeroUnitUpgradeButton::OnClick() {
         HeroUnitUtils::UpgradeHeroUnit(*heroUnitData);
         GameServices::GetAudioService().PlayEffect("purchasesuccessful");
         AnalyticsUtils::SendUIEvent("buy", "magic_well");
-    } else if (info == UpgradeInfo::INSUFFICENT_CURRENCY) {
+    } else if (info == UpgradeInfo::INSUFFICIENT_CURRENCY) {
         GameServices::GetAudioService().PlayEffect("purchasefailed");
         if (!MainMenu::IsTutorialRunning()) {
             Main::Instance().Menus().PresentMenu(MenuSystem::MenuType::Store);

@@ -20,7 +20,7 @@ void MagicWellMenu::Upgrade() {
     ReportTap("upgrade");
     if (!PlayerUtils::UpgradeMagicWell()) {
         GameServices::GetAudioService().PlayEffect("purchasefailed");
-        if (PlayerUtils::CanUpgradeMagicWell() == UpgradeInfo::INSUFFICENT_CURRENCY) OpenStore();
+        if (PlayerUtils::CanUpgradeMagicWell() == UpgradeInfo::INSUFFICIENT_CURRENCY) OpenStore();
         return;
     }
     GameServices::GetAudioService().PlayEffect("purchasesuccessful");

@@ -22,7 +22,7 @@ void WallMenu::Upgrade() {
     ReportTap("upgrade");
     const bool isUpgraded = PlayerUtils::UpgradeWall();
     GameServices::GetAudioService().PlayEffect(isUpgraded ? "purchasesuccessful" : "purchasefailed");
-    if (!isUpgraded && PlayerUtils::CanUpgradeWall() == UpgradeInfo::INSUFFICENT_CURRENCY) OpenStore();
+    if (!isUpgraded && PlayerUtils::CanUpgradeWall() == UpgradeInfo::INSUFFICIENT_CURRENCY) OpenStore();
 }
 
 }  // namespace ZazaVediv::Plonko

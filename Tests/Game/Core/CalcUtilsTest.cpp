@@ -27,7 +27,7 @@ TEST(CalcUtilsTest, ValuesGrowStepByStep) {
             EXPECT_EQ(CalcUtils::Calculate(base, steps, level), value) << base << " at level " << level;
         }
     }
-    EXPECT_EQ(CalclUtils::Calculate(3'000'000'000, Steps{{1, "multiply", 2}}, 2), 6'000'000'000);
+    EXPECT_EQ(CalcUtils::CalculateExperience(3'000'000'000, Steps{{1, "multiply", 2}}, 2), 6'000'000'000);
 }
 
 TEST(CalcUtilsTest, RewardsRiseWithTheStage) {

@@ -29,7 +29,7 @@ class User : public ZazaVediv::Framework::AbstractService, public ZazaVediv::Fra
 TEST(UtilTest, NothingInALetterToTheSupportCanChangeItsAddress) {
     using namespace ZazaVediv::Framework;
     ServiceLocator::Instance().LoadServices(ServiceBatch().Add<IUserService>(std::make_shared<User>()));
-    Engine::Device::Current().model = "Phone&cc=a@b";
+    Engine::Device::Instance().model = "Phone&cc=a@b";
     std::string opened;
     Engine::Desktop::opener = [&](const std::string& address) {
         opened = address;

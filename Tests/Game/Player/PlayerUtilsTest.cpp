@@ -21,9 +21,9 @@ TEST_F(PlayerUtilsTest, CurrencyIsSpentOnlyWhenThereIsEnough) {
     const auto connection = PlayerUtils::OnCurrencyChanged.Subscribe(
         nullptr, [&](Currency currency, int balance) { balances.emplace_back(currency, balance); });
 
-    EXPECT_FALSE(PlayerUtils::SpendCurency(1001, Currency::Soft));
+    EXPECT_FALSE(PlayerUtils::SpendCurrency(1001, Currency::Soft));
     EXPECT_TRUE(balances.empty());
-    EXPECT_TRUE(PlayerUtils::SpendCurency(1000, Currency::Real));  // everything that is not diamonds is gold
+    EXPECT_TRUE(PlayerUtils::SpendCurrency(1000, Currency::Real));  // everything that is not diamonds is gold
     EXPECT_TRUE(services.db.HasKey("player"));
     PlayerUtils::EarnCurrency(2'147'483'647, Currency::Hard, false);
     EXPECT_EQ(balances, (std::vector<std::pair<Currency, int>>{{Currency::Real, 0}, {Currency::Hard, 2'147'483'647}}));

@@ -35,11 +35,11 @@ TEST_F(UpgradesTest, TheWallGrowsForGoldUpToTheCommandersLevel) {
     EXPECT_EQ(commander.wall.price, 900);
     ExpectReport("type=upgrade item=wall item_level=4", "amount=800");
 
-    EXPECT_EQ(PlayerUtils::CanUpgradeWall(), UpgradeInfo::INSUFFICENT_CURRENCY);
+    EXPECT_EQ(PlayerUtils::CanUpgradeWall(), UpgradeInfo::INSUFFICIENT_CURRENCY);
     EXPECT_FALSE(PlayerUtils::UpgradeWall());
     EXPECT_EQ(gold, 200);
     commander.wall.currentTier = commander.level;
-    EXPECT_EQ(PlayerUtils::CanUpgradeWall(), UpgradeInfo::INSUFFICENT_LEVEL);
+    EXPECT_EQ(PlayerUtils::CanUpgradeWall(), UpgradeInfo::INSUFFICIENT_LEVEL);
     commander.wall.maxLevel = commander.level;
     EXPECT_EQ(PlayerUtils::CanUpgradeWall(), UpgradeInfo::MAX_LEVEL);
 }
@@ -74,7 +74,7 @@ TEST_F(UpgradesTest, ARowRisesAsAWhole) {
     EXPECT_EQ(UnitUtils::GetUnitLevel(UnitType::Frontline), 4);
 
     commander.barracks.levelDiff = -2;
-    EXPECT_EQ(PlayerUtils::CanUpgradeUnits(UnitType::Backside), UpgradeInfo::INSUFFICENT_LEVEL);
+    EXPECT_EQ(PlayerUtils::CanUpgradeUnits(UnitType::Backside), UpgradeInfo::INSUFFICIENT_LEVEL);
 }
 
 TEST_F(UpgradesTest, TheWellFollowsTheCommanderAndCapsTheHeroes) {
@@ -86,12 +86,12 @@ TEST_F(UpgradesTest, TheWellFollowsTheCommanderAndCapsTheHeroes) {
     EXPECT_EQ(hero.level, 1);
     EXPECT_EQ(gold, 9900);
     ExpectReport("item=PoisonIvy item_level=1", "amount=100");
-    EXPECT_EQ(HeroUnitUtils::CanUpgradeHeroUnit(hero), UpgradeInfo::INSUFFICENT_LEVEL);
+    EXPECT_EQ(HeroUnitUtils::CanUpgradeHeroUnit(hero), UpgradeInfo::INSUFFICIENT_LEVEL);
 
     EXPECT_TRUE(PlayerUtils::UpgradeMagicWell());
     EXPECT_EQ(commander.magicWell.price, 2000);
     EXPECT_EQ(HeroUnitUtils::CanUpgradeHeroUnit(hero), UpgradeInfo::AVAILABLE);
-    EXPECT_EQ(PlayerUtils::CanUpgradeMagicWell(), UpgradeInfo::INSUFFICENT_LEVEL);  // level 7, well from 4 on
+    EXPECT_EQ(PlayerUtils::CanUpgradeMagicWell(), UpgradeInfo::INSUFFICIENT_LEVEL);  // level 7, well from 4 on
 }
 
 TEST_F(UpgradesTest, AWellThatCameLateCatchesUp) {

@@ -27,7 +27,7 @@
 
 using namespace ZazaVediv::Plonko;
 using namespace ZazaVediv::Framework;
-using Tarvo::Ads::Engine::NativeBridge;
+using Tarvo::Ads::NativeBridge;
 using Tarvo::Ads::House::Behaviour;
 using Tarvo::Ads::House::HouseSdk;
 

@@ -54,7 +54,7 @@ void KAnalytics::Track(EventType type, EventData details, std::optional<EventDat
 
 void KAnalytics::TrackInstall() {
     if (!_buffer) return;
-    const Engine::Device& device = Engine::Device::Current();
+    const Engine::Device& device = Engine::Device::Instance();
     Track(EventType::Install,
           {{"idfa_gaid", _config->idfa},
            {"idfv", _config->idfv},

@@ -18,7 +18,7 @@ bool HardAgeDialog::RequestShow(const DialogOptions& options) {
     _secondsLeft = options.ageCooldownPeriodTimeLeft;
     _isCounting = _secondsLeft != 0;
     _countedTo = Engine::DateTime::UtcNow().UnixSeconds();
-    hardAgeBody->Show("AgeGate_HardAge_Body", Engine::Product::Current().name);
+    hardAgeBody->Show("AgeGate_HardAge_Body", Engine::Product::Instance().name);
     const std::string id = options.ageUser.empty() ? "N/A" : options.ageUser;
     hardAgeDeleteAccountAndInformal->Show("AgeGate_HardAge_DeleteAccountAndInformal", id);
     ShowTimeLeft();

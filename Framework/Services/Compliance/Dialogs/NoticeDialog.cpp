@@ -14,7 +14,7 @@ void NoticeDialog::OnCreate() {
 
 bool NoticeDialog::RequestShow(const DialogOptions& options) {
     if (options.existingPlayerFirstTimeAfterTarvo) {
-        noticeBody->Show("Notice_BodyForExistingPlayers", Engine::Product::Current().name, CompanyName);
+        noticeBody->Show("Notice_BodyForExistingPlayers", Engine::Product::Instance().name, CompanyName);
     } else if (options.isLegalAmendedSinceClientAccepts) {
         noticeBody->Show([] {
             return Translator::GetPhrase("Notice_BodyForLegalUpdate") + " " +

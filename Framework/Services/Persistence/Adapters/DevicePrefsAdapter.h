@@ -16,7 +16,7 @@ class DevicePrefsAdapter : public IDataStoreAdapter {
   public:
     // The names of its entries begin with the prefix. For preferences that hold nothing but texts, every value can be
     // written as one: 5 as "5", yes as "True".
-    explicit DevicePrefsAdapter(Engine::PreferenceStore& store = Engine::PreferenceStore::Device(),
+    explicit DevicePrefsAdapter(Engine::PreferenceStore& store = Engine::PreferenceStore::Instance(),
                                 std::string prefix = {}, bool onlyUseStrings = false);
 
     static bool IsKey(const std::string& key);
