@@ -2,10 +2,10 @@
 
 #include <utility>
 
+#include "Engine/Core/Application.h"
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Core/Twofold.h"
-#include "Engine/Loop/Application.h"
 
 namespace Tarvo::Ads {
 namespace {

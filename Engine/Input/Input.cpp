@@ -10,7 +10,7 @@
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Twofold.h"
 #include "Engine/Graphics/Screen.h"
-#include "Engine/Widgets/TouchRouter.h"
+#include "Engine/Input/TouchRouter.h"
 
 namespace Engine {
 namespace {

@@ -6,14 +6,14 @@
 #include <utility>
 #include <vector>
 
-#include "Engine/Clips/Animator.h"
+#include "Engine/Core/Application.h"
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Core/Twofold.h"
 #include "Engine/Graphics/Canvas.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
-#include "Engine/Loop/Application.h"
+#include "Engine/Input/TouchRouter.h"
 #include "Engine/Loop/Interlude.h"
 #include "Engine/Network/Http.h"
 #include "Engine/Physics/Physics.h"
@@ -21,9 +21,9 @@
 #include "Engine/Scene/Routine.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/Scene/Tween.h"
+#include "Engine/SceneFiles/Animator.h"
 #include "Engine/Sound/Speaker.h"
 #include "Engine/Widgets/LayoutGroup.h"
-#include "Engine/Widgets/TouchRouter.h"
 
 namespace Engine {
 namespace {

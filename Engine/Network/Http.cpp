@@ -9,8 +9,8 @@
 #include <utility>
 #include <vector>
 
+#include "Engine/Core/Application.h"
 #include "Engine/Core/Text.h"
-#include "Engine/Loop/Application.h"
 #include "Engine/Network/LocalServers.h"
 #include "Engine/Network/Url.h"
 

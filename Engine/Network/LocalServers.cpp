@@ -3,8 +3,8 @@
 #include <map>
 #include <utility>
 
+#include "Engine/Core/Application.h"
 #include "Engine/Core/Guard.h"
-#include "Engine/Loop/Application.h"
 
 namespace Engine {
 namespace {

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "Engine/Loop/Application.h"
+#include "Engine/Core/Application.h"
 
 namespace Engine {
 

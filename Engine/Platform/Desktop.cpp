@@ -8,11 +8,11 @@
 #include <algorithm>
 #include <filesystem>
 
+#include "Engine/Core/Application.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Files/Files.h"
 #include "Engine/Graphics/Screen.h"
-#include "Engine/Loop/Application.h"
 
 namespace Engine {
 namespace {

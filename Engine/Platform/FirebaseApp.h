@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "Engine/Loop/Application.h"
+#include "Engine/Core/Application.h"
 
 namespace Engine {
 

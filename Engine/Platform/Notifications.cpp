@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "Engine/Core/Application.h"
 #include "Engine/Core/NotedTime.h"
-#include "Engine/Loop/Application.h"
 #include "Engine/Platform/NotificationServer.h"
 
 namespace Engine {

@@ -2,10 +2,10 @@
 
 #include <limits>
 
+#include "Engine/Core/Application.h"
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Files/FileWithReserve.h"
-#include "Engine/Loop/Application.h"
 
 // The file is a text that can be read and mended by hand: a line for each entry, with kind, name and value between
 // tabs, and a last line with their number, which tells that nothing is cut off.

@@ -1,6 +1,6 @@
 #include "Engine/Platform/SocialNetwork.h"
 
-#include "Engine/Loop/Application.h"
+#include "Engine/Core/Application.h"
 
 namespace Engine {
 

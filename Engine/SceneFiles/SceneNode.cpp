@@ -4,10 +4,10 @@
 #include <map>
 #include <optional>
 
-#include "Engine/Clips/Clip.h"
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Files/Assets.h"
+#include "Engine/SceneFiles/Clip.h"
 #include "Engine/SceneFiles/ObjectKind.h"
 #include "Engine/SceneFiles/Script.h"
 

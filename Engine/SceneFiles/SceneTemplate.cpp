@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <memory>
 
-#include "Engine/Clips/Animator.h"
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Files/Assets.h"
 #include "Engine/Scene/SceneObject.h"
+#include "Engine/SceneFiles/Animator.h"
 #include "Engine/SceneFiles/ObjectKind.h"
 #include "Engine/SceneFiles/Script.h"
 #include "Engine/SceneFiles/ValueBinder.h"

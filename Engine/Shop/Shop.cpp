@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <utility>
 
+#include "Engine/Core/Application.h"
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Files/Assets.h"
 #include "Engine/Files/FileWithReserve.h"
 #include "Engine/Localisation/Localisation.h"
-#include "Engine/Loop/Application.h"
 #include "Engine/Platform/Settings.h"
 #include "Engine/Records/Json.h"
 #include "Engine/Shop/PurchaseSheet.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "Engine/Graphics/Image.h"
+#include "Engine/Input/CanvasGroup.h"
 #include "Engine/Scene/SceneObject.h"
-#include "Engine/Widgets/CanvasGroup.h"
 
 namespace Engine {
 namespace {

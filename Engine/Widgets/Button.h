@@ -4,9 +4,9 @@
 
 #include "Engine/Core/Event.h"
 #include "Engine/Core/Geometry.h"
+#include "Engine/Input/PointerHandlers.h"
 #include "Engine/Scene/Component.h"
 #include "Engine/Scene/Tween.h"
-#include "Engine/Widgets/PointerHandlers.h"
 
 namespace Engine {
 

@@ -2,9 +2,9 @@
 
 #include "Engine/Core/Event.h"
 #include "Engine/Core/Ref.h"
+#include "Engine/Input/PointerHandlers.h"
 #include "Engine/Scene/Component.h"
 #include "Engine/Scene/SceneObject.h"
-#include "Engine/Widgets/PointerHandlers.h"
 
 namespace Engine {
 

@@ -1,7 +1,7 @@
 #include "Engine/Widgets/SpringUp.h"
 
+#include "Engine/Input/CanvasGroup.h"
 #include "Engine/Scene/Tween.h"
-#include "Engine/Widgets/CanvasGroup.h"
 
 namespace Engine {
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "Engine/Input/PointerHandlers.h"
 #include "Engine/Scene/Component.h"
-#include "Engine/Widgets/PointerHandlers.h"
 
 namespace Engine {
 

@@ -6,7 +6,7 @@
 #include "Framework/Core/LifeCycle/AppLifeCycleManager.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Battle/BattleOrder.h"
-#include "Game/Battle/StageReports.h"
+#include "Game/Battle/StageAnalyticsUtils.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Touch/InputController.h"
 #include "Game/Battle/Turn.h"
@@ -15,8 +15,8 @@
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IMusicAudio.h"
 #include "Game/Entities/Pools.h"
-#include "Game/Player/PlayerSaving.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Game/Player/PlayerUtilsSaving.h"
 #include "Game/Regions/RegionFactory.h"
 #include "Game/Tutorials/TutorialController.h"
 

@@ -15,7 +15,7 @@ T Context::GetValue(std::string_view path) {
     const DataNode& node = Root().Walk(path);
     if (auto converted = Convert<T>(node.GetValue())) return std::move(*converted);
     throw Engine::FormatError(Engine::Text::Format("Can't cast value '{0}' of node '{1}' to type '{2}'",
-                                                   Engine::ToText(node.GetValue()), node.NodeId(), kKindName<T>));
+                                                   ToText(node.GetValue()), node.NodeId(), kKindName<T>));
 }
 
 template bool Context::GetValue(std::string_view);
@@ -26,6 +26,6 @@ template std::string Context::GetValue(std::string_view);
 template Engine::Sprite Context::GetValue(std::string_view);
 template Engine::Color Context::GetValue(std::string_view);
 template Engine::Vec3 Context::GetValue(std::string_view);
-template std::shared_ptr<Engine::SharedRecord> Context::GetValue(std::string_view);
+template std::shared_ptr<SharedRecord> Context::GetValue(std::string_view);
 
 }  // namespace ZazaVediv::DataBinding::Core

@@ -20,15 +20,15 @@ class Context : public Engine::Component {
     // The name under which the ContextManager knows it.
     std::string contextName;
 
-    void SetValue(std::string_view path, Engine::Value value) { Root().Walk(path).SetValue(std::move(value)); }
-    const Engine::Value& GetValue(std::string_view path) { return Root().Walk(path).GetValue(); }
+    void SetValue(std::string_view path, Value value) { Root().Walk(path).SetValue(std::move(value)); }
+    const Value& GetValue(std::string_view path) { return Root().Walk(path).GetValue(); }
     // The value converted to that kind; its default when nothing was written yet. Throws when it cannot be one.
     template <class T>
     T GetValue(std::string_view path);
 
     // The listener hears every later change; the value so far is for GetValue to tell.
     Engine::Connection RegisterListener(std::string_view path, Engine::Owner owner,
-                                        std::function<void(const Engine::Value&)> onValueChanged) {
+                                        std::function<void(const Value&)> onValueChanged) {
         return Root().Walk(path).OnValueChanged.Subscribe(std::move(owner), std::move(onValueChanged));
     }
     DataNode& GetDataNode(std::string_view path) { return Root().Walk(path); }

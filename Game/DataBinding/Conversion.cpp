@@ -47,13 +47,13 @@ concept Plain = std::is_arithmetic_v<T>;
 }  // namespace
 
 template <class T>
-std::optional<T> Convert(const Engine::Value& value) {
+std::optional<T> Convert(const Value& value) {
     return std::visit(
         [&](const auto& content) -> std::optional<T> {
             using Held = std::decay_t<decltype(content)>;
             if constexpr (std::same_as<Held, T>) return content;
             else if constexpr (std::same_as<Held, std::monostate>) return T{};
-            else if constexpr (std::same_as<T, std::string> && Plain<Held>) return Engine::ToText(content);
+            else if constexpr (std::same_as<T, std::string> && Plain<Held>) return ToText(content);
             else if constexpr (Plain<T> && std::same_as<Held, std::string>) return FromText<T>(content);
             else if constexpr (Plain<T> && Plain<Held>) return FromNumber<T>(content);
             else return std::nullopt;
@@ -61,14 +61,14 @@ std::optional<T> Convert(const Engine::Value& value) {
         value);
 }
 
-template std::optional<bool> Convert(const Engine::Value&);
-template std::optional<int32_t> Convert(const Engine::Value&);
-template std::optional<int64_t> Convert(const Engine::Value&);
-template std::optional<float> Convert(const Engine::Value&);
-template std::optional<std::string> Convert(const Engine::Value&);
-template std::optional<Engine::Sprite> Convert(const Engine::Value&);
-template std::optional<Engine::Color> Convert(const Engine::Value&);
-template std::optional<Engine::Vec3> Convert(const Engine::Value&);
-template std::optional<std::shared_ptr<Engine::SharedRecord>> Convert(const Engine::Value&);
+template std::optional<bool> Convert(const Value&);
+template std::optional<int32_t> Convert(const Value&);
+template std::optional<int64_t> Convert(const Value&);
+template std::optional<float> Convert(const Value&);
+template std::optional<std::string> Convert(const Value&);
+template std::optional<Engine::Sprite> Convert(const Value&);
+template std::optional<Engine::Color> Convert(const Value&);
+template std::optional<Engine::Vec3> Convert(const Value&);
+template std::optional<std::shared_ptr<SharedRecord>> Convert(const Value&);
 
 }  // namespace ZazaVediv::DataBinding::Core

@@ -3,14 +3,14 @@
 #include <optional>
 #include <string_view>
 
-#include "Engine/Core/Value.h"
+#include "Game/DataBinding/Value.h"
 
 namespace ZazaVediv::DataBinding::Core {
 
 // The value as another kind. Numbers, truth values and texts convert into each other, and nothing is the kind's
 // default; every other kind has to match. Absent when the value cannot be one.
 template <class T>
-std::optional<T> Convert(const Engine::Value& value);
+std::optional<T> Convert(const Value& value);
 
 // What messages call the kind.
 template <class T>

@@ -14,7 +14,7 @@ DataNode& DataNode::Walk(std::string_view path) {
     return *node;
 }
 
-void DataNode::SetValue(Engine::Value value) {
+void DataNode::SetValue(Value value) {
     if (_value == value) return;
     _value = std::move(value);
     OnValueChanged.Raise(_value);

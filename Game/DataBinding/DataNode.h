@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "Engine/Core/Event.h"
-#include "Engine/Core/Value.h"
+#include "Game/DataBinding/Value.h"
 
 namespace ZazaVediv::DataBinding::Core {
 
@@ -22,12 +22,12 @@ class DataNode {
     // The node that the dotted path leads to from here; missing ones are made.
     DataNode& Walk(std::string_view path);
 
-    const Engine::Value& GetValue() const { return _value; }
+    const Value& GetValue() const { return _value; }
     // Tells the listeners of this node, unless the value is equal in kind and content.
-    void SetValue(Engine::Value value);
+    void SetValue(Value value);
 
     // Listeners are handed the value as it stands, also when one before them has written again meanwhile.
-    Engine::Event<const Engine::Value&> OnValueChanged;
+    Engine::Event<const Value&> OnValueChanged;
 
   private:
     DataNode& Child(std::string_view id);
@@ -35,7 +35,7 @@ class DataNode {
     std::string _nodeId;
     DataNode* _parent;
     std::vector<std::unique_ptr<DataNode>> _children;
-    Engine::Value _value;
+    Value _value;
 };
 
 }  // namespace ZazaVediv::DataBinding::Core

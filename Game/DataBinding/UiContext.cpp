@@ -19,6 +19,6 @@ void WriteUi(std::initializer_list<UiValue> values, std::string_view prefix) {
     }
 }
 
-std::string ReadUi(std::string_view path) { return Engine::ToText(UiContext().GetValue(path)); }
+std::string ReadUi(std::string_view path) { return DataBinding::ToText(UiContext().GetValue(path)); }
 
 }  // namespace ZazaVediv::Plonko

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "Engine/Core/Value.h"
+#include "Game/DataBinding/Value.h"
 
 namespace ZazaVediv::DataBinding::Core {
 class Context;
@@ -18,7 +18,7 @@ DataBinding::Core::Context& UiContext();
 
 struct UiValue {
     std::string_view path;
-    Engine::Value value;
+    DataBinding::Value value;
 };
 
 // Writes the values in their order. The prefix, when there is one, stands before every path: "wall.".

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Engine/Clips/Animator.h"
 #include "Engine/Scene/SceneObject.h"
+#include "Engine/SceneFiles/Animator.h"
 
 namespace ZazaVediv::Plonko {
 

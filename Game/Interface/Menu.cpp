@@ -1,7 +1,7 @@
 #include "Game/Interface/Menu.h"
 
+#include "Engine/Input/CanvasGroup.h"
 #include "Engine/Scene/SceneObject.h"
-#include "Engine/Widgets/CanvasGroup.h"
 #include "Engine/Widgets/SpringUp.h"
 #include "Game/Interface/IMenuManager.h"
 

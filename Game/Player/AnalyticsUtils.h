@@ -14,7 +14,7 @@ enum class UnitType;
 
 // Reports what the player does. Each sender stands for one kind of event; none tells whether it was accepted, and a
 // report that fails stops nothing of what it tells about. Those that tell of a stage stand in
-// Game/Battle/StageReports.h.
+// Game/Battle/StageAnalyticsUtils.h.
 namespace ZazaVediv::Plonko::AnalyticsUtils {
 
 using Framework::EventData;

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "Engine/Core/Value.h"
 #include "Game/Core/CalcUtils.h"
+#include "Game/DataBinding/Value.h"
 
 namespace ZazaVediv::Plonko {
 
@@ -14,7 +14,7 @@ enum class HeroUnitType { Frontline, Backside };
 enum class HeroType { Juggernaut, Kamikaze, Ninja, PoisonIvy, Hotshot, Stormcaller };
 
 // One of the six heroes. Player record, battle and screens look at the same one; only its level is the player's.
-struct HeroUnitData : Engine::SharedRecord {
+struct HeroUnitData : DataBinding::SharedRecord {
     std::string id;
     std::string name;
     int initialDamage = 0;

@@ -10,7 +10,7 @@
 #include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/HeroUnitFactory.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Player/PlayerValues.h"
+#include "Game/Player/PlayerUtilsValues.h"
 
 namespace ZazaVediv::Plonko::HeroUnitUtils {
 namespace {

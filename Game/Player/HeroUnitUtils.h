@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "Game/Player/HeroUnitData.h"
-#include "Game/Player/Upgrades.h"
+#include "Game/Player/PlayerUtilsUpgrades.h"
 
 // The heroes. The magic well's tier brings each of them and caps its level. Lists are in the order of the table.
 namespace ZazaVediv::Plonko::HeroUnitUtils {

@@ -12,8 +12,8 @@
 #include "Game/Core/GameServices.h"
 #include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/PlayerFactory.h"
-#include "Game/Player/PlayerSaving.h"
-#include "Game/Player/PlayerValues.h"
+#include "Game/Player/PlayerUtilsSaving.h"
+#include "Game/Player/PlayerUtilsValues.h"
 #include "Game/Stage/EnemyFactory.h"
 #include "Game/Stage/WorldFactory.h"
 

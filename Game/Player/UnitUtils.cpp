@@ -8,8 +8,8 @@
 #include "Engine/Core/Text.h"
 #include "Game/Core/CalcUtils.h"
 #include "Game/Player/HeroUnitUtils.h"
-#include "Game/Player/PlayerSaving.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Game/Player/PlayerUtilsSaving.h"
 #include "Game/Player/UnitFactory.h"
 
 namespace ZazaVediv::Plonko::UnitUtils {

@@ -4,8 +4,8 @@
 #include "Game/Core/IAdProvider.h"
 #include "Game/Core/IMusicAudio.h"
 #include "Game/Player/HatFactory.h"
-#include "Game/Player/PlayerSaving.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Game/Player/PlayerUtilsSaving.h"
 #include "Game/Services/StoreItem.h"
 
 namespace ZazaVediv::Plonko {

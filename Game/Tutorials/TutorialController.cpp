@@ -3,15 +3,15 @@
 #include <algorithm>
 
 #include "Engine/Core/Log.h"
-#include "Framework/Services/Compliance/IComplianceService.h"
+#include "Framework/Services/Privacy/IComplianceService.h"
 #include "Game/Content/PowerUpFactory.h"
 #include "Game/Content/TutorialData.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/INotification.h"
 #include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/GameData.h"
-#include "Game/Player/PlayerSaving.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Game/Player/PlayerUtilsSaving.h"
 #include "Game/Player/Tickets.h"
 #include "Game/Tutorials/TutorialView.h"
 

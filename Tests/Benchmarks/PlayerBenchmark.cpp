@@ -15,9 +15,9 @@
 #include "Game/Player/HeroUnitData.h"
 #include "Game/Player/HeroUnitFactory.h"
 #include "Game/Player/PlayerFactory.h"
-#include "Game/Player/PlayerSaving.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Player/PlayerValues.h"
+#include "Game/Player/PlayerUtilsSaving.h"
+#include "Game/Player/PlayerUtilsValues.h"
 #include "Game/Player/UnitFactory.h"
 
 using namespace ZazaVediv;

@@ -3,10 +3,10 @@
 #include <filesystem>
 
 #include "Debug/OptionsPanel.h"
+#include "Engine/Core/Application.h"
 #include "Engine/Files/Folders.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
-#include "Engine/Loop/Application.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/Scene.h"
 #include "Game/DataBinding/UiContext.h"

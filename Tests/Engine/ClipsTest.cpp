@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "Engine/Clips/Animator.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Image.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/Scene.h"
+#include "Engine/SceneFiles/Animator.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Engine/SceneFiles/Script.h"
 #include "Engine/Widgets/LayoutGroup.h"

@@ -1,15 +1,15 @@
 #include <gtest/gtest.h>
 
-#include "Engine/Clips/Animator.h"
+#include "Engine/Core/Application.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
-#include "Engine/Loop/Application.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Physics/Body.h"
 #include "Engine/Physics/Collider.h"
 #include "Engine/Physics/Physics.h"
 #include "Engine/Scene/Tween.h"
+#include "Engine/SceneFiles/Animator.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Engine/SceneFiles/Script.h"
 #include "Engine/Widgets/Button.h"

@@ -2,11 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "Engine/Core/Application.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
-#include "Engine/Loop/Application.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/Scene/Tween.h"

@@ -9,9 +9,9 @@
 #include <cstdlib>
 #include <limits>
 
+#include "Engine/Core/Application.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Files/Files.h"
-#include "Engine/Loop/Application.h"
 #include "Engine/Loop/Loop.h"
 #include "Tests/Support/FullDisk.h"
 #include "Tests/Support/LogWatch.h"

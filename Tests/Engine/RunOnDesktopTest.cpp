@@ -6,12 +6,12 @@
 #include <chrono>
 #include <thread>
 
+#include "Engine/Core/Application.h"
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
-#include "Engine/Loop/Application.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Network/Http.h"
 #include "Engine/Platform/AppLinks.h"

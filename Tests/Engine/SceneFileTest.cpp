@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "Engine/Clips/Animator.h"
 #include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Label.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/Scene.h"
+#include "Engine/SceneFiles/Animator.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Engine/SceneFiles/Script.h"
 #include "Engine/SceneFiles/ValueBinder.h"

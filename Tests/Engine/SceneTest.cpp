@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "Engine/Core/Application.h"
 #include "Engine/Core/Time.h"
-#include "Engine/Loop/Application.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/Tween.h"
 #include "Tests/Support/LogWatch.h"

@@ -2,16 +2,16 @@
 
 #include "Engine/Graphics/Label.h"
 #include "Engine/Graphics/Screen.h"
+#include "Engine/Input/CanvasGroup.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Input/TouchRouter.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Engine/Widgets/Button.h"
-#include "Engine/Widgets/CanvasGroup.h"
 #include "Engine/Widgets/InputField.h"
 #include "Engine/Widgets/LayoutGroup.h"
 #include "Engine/Widgets/ScrollView.h"
-#include "Engine/Widgets/TouchRouter.h"
 
 using namespace Engine;
 

@@ -3,11 +3,11 @@
 
 #include "Engine/Core/Clock.h"
 #include "Engine/Core/DateTime.h"
-#include "Framework/Core/Attribution/HBRLAttributionService.h"
 #include "Framework/Core/ContextBuilder.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Attribution/AttributionManager.h"
 #include "Framework/Services/Attribution/AttributionService.h"
+#include "Framework/Services/Attribution/HBRLAttributionService.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
 #include "Tests/Support/LogWatch.h"
 #include "Tests/Support/TestServices.h"

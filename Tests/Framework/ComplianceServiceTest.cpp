@@ -6,6 +6,7 @@
 #include <map>
 #include <set>
 
+#include "Engine/Core/Application.h"
 #include "Engine/Core/Clock.h"
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Files/Assets.h"
@@ -16,7 +17,6 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Localisation/Localisation.h"
 #include "Engine/Localisation/Terms.h"
-#include "Engine/Loop/Application.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Network/LocalServers.h"
 #include "Engine/Platform/Desktop.h"
@@ -30,13 +30,13 @@
 #include "Framework/Core/ContextBuilder.h"
 #include "Framework/Core/Network/Servers.h"
 #include "Framework/Core/Network/UnifiedRest/URApiAdapter.h"
-#include "Framework/Core/Privacy/HBRLCoreComplianceService.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
 #include "Framework/Services/Compliance/Dialogs/ShowMyDataDialog.h"
 #include "Framework/Services/Compliance/IPolicyChangeNotificationViewController.h"
 #include "Framework/Services/Compliance/Translator.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
+#include "Framework/Services/Privacy/HBRLCoreComplianceService.h"
 #include "Framework/Services/PublicApi/QApiService.h"
 #include "Framework/Services/User/UserService.h"
 #include "LocalBackend/LocalBackend.h"

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Loop/Loop.h"
-#include "Framework/Core/LifeCycle/EnginePlatformBroadcaster.h"
 #include "Framework/Core/Logging/Logger.h"
+#include "Framework/Core/Threading/EnginePlatformBroadcaster.h"
 #include "Framework/Core/Threading/FrameControlledTaskManager.h"
 #include "Framework/Core/Threading/ThreadDispatcher.h"
 #include "Framework/Core/Threading/ThreadUtils.h"

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "Engine/Core/Application.h"
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Time.h"
-#include "Engine/Loop/Application.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Platform/CloudRuntime.h"
 #include "Engine/Platform/PreferenceStore.h"

@@ -2,20 +2,20 @@
 
 #include <filesystem>
 
+#include "Engine/Core/Application.h"
 #include "Engine/Files/Files.h"
 #include "Engine/Files/Folders.h"
 #include "Engine/Graphics/Screen.h"
-#include "Engine/Loop/Application.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Platform/Device.h"
 #include "Engine/Scene/Scene.h"
 #include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
-#include "Framework/Services/Compliance/IComplianceService.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Framework/Services/Privacy/IComplianceService.h"
 #include "Framework/Services/User/IUserService.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Entities/Pools.h"
-#include "Game/Player/PlayerSaving.h"
+#include "Game/Player/PlayerUtilsSaving.h"
 #include "Game/Start.h"
 #include "Tests/Support/FirstQuestions.h"
 #include "Tests/Support/ProcessEach.h"

@@ -9,11 +9,11 @@
 #include "Engine/Graphics/Pixels.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Input/TouchRouter.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Platform/Notifications.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/Widgets/Button.h"
-#include "Engine/Widgets/TouchRouter.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Framework/Services/StoreSystem/IStore.h"
 #include "Game/Content/TutorialData.h"
@@ -27,9 +27,9 @@
 #include "Game/Interface/Village/MainMenu.h"
 #include "Game/Main.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Player/PlayerValues.h"
+#include "Game/Player/PlayerUtilsUpgrades.h"
+#include "Game/Player/PlayerUtilsValues.h"
 #include "Game/Player/UnitUtils.h"
-#include "Game/Player/Upgrades.h"
 #include "Game/Services/OfferProvider.h"
 #include "Game/Start.h"
 #include "Game/Tutorials/TutorialController.h"
@@ -224,7 +224,7 @@ TEST_F(VillageTest, WhatTheScreensAreBoundToIsWritten) {
         const bool isConnected = !binding->ContextPath().empty();
         const std::string& path = isConnected ? binding->ContextPath() : binding->OriginalPath();
         if (path.starts_with('.')) continue;  // of a list's item that nobody has shown
-        EXPECT_TRUE(UiContext().GetValue(path) != Engine::Value()) << path << " is never written";
+        EXPECT_TRUE(UiContext().GetValue(path) != ZazaVediv::DataBinding::Value()) << path << " is never written";
     }
 }
 

@@ -12,10 +12,10 @@
 #include "Game/Interface/Results/ChestOpeningMenu.h"
 #include "Game/Player/GameData.h"
 #include "Game/Player/HeroUnitUtils.h"
-#include "Game/Player/PlayerSaving.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Game/Player/PlayerUtilsSaving.h"
+#include "Game/Player/PlayerUtilsUpgrades.h"
 #include "Game/Player/UnitUtils.h"
-#include "Game/Player/Upgrades.h"
 #include "Game/Stage/ChestData.h"
 #include "Tests/Support/HeadlessBattle.h"
 

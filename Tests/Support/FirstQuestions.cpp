@@ -3,8 +3,8 @@
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/Widgets/Button.h"
-#include "Framework/Core/Start/KGApp.h"
 #include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
+#include "Framework/Start/KGApp.h"
 
 using ZazaVediv::Framework::ComplianceDialogController;
 

@@ -18,8 +18,8 @@
 #include "Game/Content/TutorialData.h"
 #include "Game/Core/ObjectPool.h"
 #include "Game/DataBinding/Context.h"
-#include "Game/Player/PlayerSaving.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Game/Player/PlayerUtilsSaving.h"
 #include "Tests/Support/PresetArmy.h"
 
 using namespace ZazaVediv;

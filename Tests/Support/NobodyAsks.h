@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Framework/Core/AbstractService.h"
-#include "Framework/Services/Compliance/IComplianceService.h"
+#include "Framework/Services/Privacy/IComplianceService.h"
 
 // A privacy service in a country without laws. What it knows of the player's age is up to the test.
 class NobodyAsks : public ZazaVediv::Framework::AbstractService, public ZazaVediv::Framework::IComplianceService {

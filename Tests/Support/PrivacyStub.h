@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Framework/Core/AbstractService.h"
-#include "Framework/Core/Privacy/IHBRLCoreComplianceService.h"
+#include "Framework/Services/Privacy/IHBRLCoreComplianceService.h"
 
 // The first word on privacy, as the test wants it. Nobody is asked about tracking.
 struct PrivacyStub : ZazaVediv::Framework::AbstractService, ZazaVediv::Framework::IHBRLCoreComplianceService {

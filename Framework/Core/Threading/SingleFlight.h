@@ -6,7 +6,7 @@
 #include <utility>
 #include <vector>
 
-#include "Engine/Loop/Application.h"
+#include "Engine/Core/Application.h"
 
 namespace ZazaVediv::Framework {
 

@@ -12,8 +12,8 @@
 #include "Framework/Services/Advertising/IAdvertisingService.h"
 #include "Framework/Services/Advertising/RewardedAdApi.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
-#include "Framework/Services/Compliance/IComplianceService.h"
 #include "Framework/Services/PlayerId/IQidService.h"
+#include "Framework/Services/Privacy/IComplianceService.h"
 
 namespace Tarvo::Ads {
 class NativeAd;

@@ -11,7 +11,7 @@
 #include "Framework/Services/Analytics/AttributionProviders.h"
 #include "Framework/Services/Analytics/KestAnalyticsAdapter.h"
 #include "Framework/Services/Analytics/MockAnalyticsAdapter.h"
-#include "Framework/Services/Compliance/IComplianceService.h"
+#include "Framework/Services/Privacy/IComplianceService.h"
 
 namespace ZazaVediv::Framework {
 namespace {

@@ -5,10 +5,10 @@
 #include <vector>
 
 #include "Framework/Core/Information/ApplicationInfo.h"
-#include "Framework/Core/Privacy/IHBRLCoreComplianceService.h"
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/Analytics/IAnalyticsAdapter.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Framework/Services/Privacy/IHBRLCoreComplianceService.h"
 #include "Framework/Services/User/IUserService.h"
 
 namespace ZazaVediv::Framework {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "Engine/Core/Application.h"
 #include "Engine/Core/Ref.h"
-#include "Engine/Loop/Application.h"
 #include "Engine/Platform/InstallAttribution.h"
 #include "Framework/Core/TextForm.h"
 #include "Framework/Core/Threading/FrameControlledTaskManager.h"

@@ -5,12 +5,12 @@
 
 #include "Framework/Core/Information/ApplicationInfo.h"
 #include "Framework/Core/Network/Servers.h"
-#include "Framework/Core/Privacy/DataAccessLinks.h"
-#include "Framework/Core/Privacy/IHBRLCoreComplianceService.h"
 #include "Framework/Services/Analytics/AnalyticsImplementationEvent.h"
 #include "Framework/Services/Analytics/Client/Event.h"
 #include "Framework/Services/Analytics/Client/KA.h"
 #include "Framework/Services/Analytics/Client/KAConfig.h"
+#include "Framework/Services/Privacy/DataAccessLinks.h"
+#include "Framework/Services/Privacy/IHBRLCoreComplianceService.h"
 #include "Framework/Services/User/IUserService.h"
 
 namespace ZazaVediv::Framework {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "Framework/Core/Attribution/IHBRLAttributionService.h"
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/Attribution/IAttributionService.h"
+#include "Framework/Services/Attribution/IHBRLAttributionService.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 
 namespace ZazaVediv::Framework {

@@ -5,10 +5,10 @@
 #include "Framework/Core/Information/DeviceInfo.h"
 #include "Framework/Core/Logging/Logger.h"
 #include "Framework/Core/Network/Servers.h"
-#include "Framework/Core/Privacy/DataAccessLinks.h"
-#include "Framework/Core/Privacy/IHBRLCoreComplianceService.h"
-#include "Framework/Core/Privacy/IHBRLPersonalDataAccessService.h"
 #include "Framework/Services/Compliance/ComplianceServiceConsts.h"
+#include "Framework/Services/Privacy/DataAccessLinks.h"
+#include "Framework/Services/Privacy/IHBRLCoreComplianceService.h"
+#include "Framework/Services/Privacy/IHBRLPersonalDataAccessService.h"
 #include "Framework/Services/User/IUserService.h"
 
 namespace ZazaVediv::Framework {

@@ -7,9 +7,9 @@
 
 #include "Engine/Core/Ref.h"
 #include "Framework/Core/Logging/Logger.h"
-#include "Framework/Services/Compliance/IComplianceService.h"
 #include "Framework/Services/Compliance/ZazaVedivComplianceRestAdapter.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Framework/Services/Privacy/IComplianceService.h"
 
 namespace ZazaVediv::Framework {
 

@@ -1,6 +1,6 @@
 #include "Framework/Services/Compliance/ComplianceService.h"
 
-#include "Engine/Loop/Application.h"
+#include "Engine/Core/Application.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Framework/Core/Context.h"
 #include "Framework/Core/Information/ApplicationInfo.h"

@@ -4,13 +4,13 @@
 #include <string>
 
 #include "Framework/Core/AbstractService.h"
-#include "Framework/Core/Privacy/IHBRLCoreComplianceService.h"
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/Compliance/AgeGate.h"
 #include "Framework/Services/Compliance/PersonalData.h"
 #include "Framework/Services/Compliance/PlayerConsent.h"
 #include "Framework/Services/Compliance/PolicyChangePopup.h"
 #include "Framework/Services/Compliance/TermsOfService.h"
+#include "Framework/Services/Privacy/IHBRLCoreComplianceService.h"
 
 namespace ZazaVediv::Framework {
 

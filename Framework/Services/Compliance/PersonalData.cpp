@@ -1,6 +1,6 @@
 #include "Framework/Services/Compliance/PersonalData.h"
 
-#include "Engine/Loop/Application.h"
+#include "Engine/Core/Application.h"
 #include "Engine/Scene/Tween.h"
 
 namespace ZazaVediv::Framework {

@@ -1,9 +1,9 @@
 #include "Framework/Services/CrashReporter/CrashReporterBugsnagAdapter.h"
 
+#include "Engine/Core/Application.h"
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Ref.h"
-#include "Engine/Loop/Application.h"
 #include "Engine/Platform/CrashReports.h"
 #include "Framework/Core/Logging/Logger.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Framework/Core/Privacy/TrackingListenerService.h"
+#include "Framework/Services/Privacy/TrackingListenerService.h"
 
 namespace ZazaVediv::Framework {
 

@@ -3,9 +3,9 @@
 #include "Engine/Core/Guid.h"
 #include "Framework/Core/Information/ApplicationInfo.h"
 #include "Framework/Services/MakersServers/KQX7ParamManager.h"
-#include "Framework/Services/MakersServers/Requirements.h"
 #include "Framework/Services/MakersServers/ValidationHelper.h"
 #include "Framework/Services/PublicApi/QApiRecords.h"
+#include "Framework/Services/Requirements/Requirements.h"
 
 namespace ZazaVediv::Framework {
 namespace {

@@ -1,8 +1,8 @@
 #include "Framework/Services/Messaging/QMessagingService.h"
 
 #include "Framework/Core/Information/ApplicationInfo.h"
-#include "Framework/Services/MakersServers/Requirements.h"
 #include "Framework/Services/PublicApi/QApiRecords.h"
+#include "Framework/Services/Requirements/Requirements.h"
 
 namespace ZazaVediv::Framework {
 

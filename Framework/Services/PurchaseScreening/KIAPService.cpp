@@ -1,7 +1,7 @@
 #include "Framework/Services/PurchaseScreening/KIAPService.h"
 
-#include "Framework/Services/MakersServers/Requirements.h"
 #include "Framework/Services/Persistence/StoredRecord.h"
+#include "Framework/Services/Requirements/Requirements.h"
 #include "Framework/Services/TokenProxy/KApiRecords.h"
 
 namespace ZazaVediv::Framework {

@@ -2,8 +2,8 @@
 
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Core/ServiceDependency.h"
-#include "Framework/Services/Compliance/IComplianceService.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Framework/Services/Privacy/IComplianceService.h"
 
 namespace ZazaVediv::Framework {
 

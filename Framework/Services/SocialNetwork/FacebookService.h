@@ -1,9 +1,9 @@
 #pragma once
 
 #include "Framework/Core/AbstractService.h"
-#include "Framework/Core/Privacy/IHBRLCoreComplianceService.h"
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Framework/Services/Privacy/IHBRLCoreComplianceService.h"
 #include "Framework/Services/SocialNetwork/FacebookPlugins.h"
 #include "Framework/Services/SocialNetwork/IFacebookService.h"
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "Engine/Core/Application.h"
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Time.h"
-#include "Engine/Loop/Application.h"
 #include "Framework/Core/LifeCycle/SceneAttachment.h"
 #include "Framework/Core/Network/Servers.h"
 #include "Framework/Core/ServiceUtils.h"

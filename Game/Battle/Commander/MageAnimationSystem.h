@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "Engine/Clips/Animator.h"
+#include "Engine/SceneFiles/Animator.h"
 #include "Game/Battle/BattleStep.h"
 #include "Game/Battle/Commander/MageController.h"
 

@@ -1,7 +1,7 @@
 #include "Game/Battle/Commander/MageController.h"
 
-#include "Engine/Clips/Animator.h"
 #include "Engine/Scene/SceneObject.h"
+#include "Engine/SceneFiles/Animator.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 
 namespace ZazaVediv::Plonko {

@@ -15,7 +15,7 @@
 #include "Game/Core/ObjectPool.h"
 #include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Player/PlayerValues.h"
+#include "Game/Player/PlayerUtilsValues.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -1,8 +1,8 @@
 #include "Game/Battle/Enemies/WallDamage.h"
 
-#include "Engine/Clips/Animator.h"
 #include "Engine/Localisation/Localisation.h"
 #include "Engine/Scene/Scene.h"
+#include "Engine/SceneFiles/Animator.h"
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/Effects.h"
 #include "Game/Battle/StageUtils.h"

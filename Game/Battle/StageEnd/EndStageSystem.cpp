@@ -16,7 +16,7 @@
 #include "Game/Core/Util.h"
 #include "Game/DataBinding/UiContext.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Player/PlayerValues.h"
+#include "Game/Player/PlayerUtilsValues.h"
 #include "Game/Tutorials/TutorialController.h"
 
 namespace ZazaVediv::Plonko {

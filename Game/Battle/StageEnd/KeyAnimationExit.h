@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Engine/Clips/Animator.h"
 #include "Engine/Scene/SceneObject.h"
+#include "Engine/SceneFiles/Animator.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Core/ObjectPool.h"
 #include "Game/Player/PlayerUtils.h"

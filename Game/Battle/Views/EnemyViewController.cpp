@@ -1,9 +1,9 @@
 #include "Game/Battle/Views/EnemyViewController.h"
 
-#include "Engine/Clips/Animator.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Physics/Collider.h"
 #include "Engine/Scene/SceneObject.h"
+#include "Engine/SceneFiles/Animator.h"
 #include "Game/Content/EnemyVisualFactory.h"
 #include "Game/Core/ObjectPool.h"
 #include "Game/Entities/Components.h"

@@ -1,10 +1,10 @@
 #include "Game/Battle/Views/ViewController.h"
 
-#include "Engine/Clips/Animator.h"
 #include "Engine/Entities/EntityLink.h"
 #include "Engine/Physics/Body.h"
 #include "Engine/Physics/Collider.h"
 #include "Engine/Scene/SceneObject.h"
+#include "Engine/SceneFiles/Animator.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "Engine/Clips/Animator.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/Scene/Tween.h"
+#include "Engine/SceneFiles/Animator.h"
 #include "Game/Battle/BattleStep.h"
 #include "Game/Battle/Enemies/WallDamage.h"
 #include "Game/Battle/StageUtils.h"

@@ -2,8 +2,8 @@
 
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/Button.h"
+#include "Game/Battle/StageAnalyticsUtils.h"
 #include "Game/Battle/StageEnd/EndStageSystem.h"
-#include "Game/Battle/StageReports.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Core/GameServices.h"
@@ -16,8 +16,8 @@
 #include "Game/Main.h"
 #include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/Currency.h"
-#include "Game/Player/PlayerSaving.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Game/Player/PlayerUtilsSaving.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -23,18 +23,17 @@ class BindingObject : public Engine::Trackable {
     T GetValue() const;
 
     // Calls every handler, old and new, with the current value.
-    Engine::Connection RegisterValueChangedListener(Engine::Owner owner,
-                                                    std::function<void(const Engine::Value&)> handler);
+    Engine::Connection RegisterValueChangedListener(Engine::Owner owner, std::function<void(const Value&)> handler);
 
   private:
     void Listen();
-    void Receive(const Engine::Value& value);
+    void Receive(const Value& value);
 
     std::string _path;
     Engine::Ref<Context> _context;
-    Engine::Value _value;
+    Value _value;
     Engine::Connection _connection;
-    Engine::Event<const Engine::Value&> _onValueChanged;
+    Engine::Event<const Value&> _onValueChanged;
 };
 
 }  // namespace ZazaVediv::DataBinding::Core

@@ -2,7 +2,6 @@
 
 #include <type_traits>
 
-#include "Engine/Clips/Animator.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Label.h"
@@ -10,6 +9,7 @@
 #include "Engine/Localisation/Localisation.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Scene/Tween.h"
+#include "Engine/SceneFiles/Animator.h"
 #include "Engine/Widgets/Button.h"
 #include "Game/Interface/AnimatedText.h"
 #include "Game/Interface/DataBinding/BindingObject.h"
@@ -21,6 +21,7 @@
 namespace ZazaVediv::Plonko {
 namespace {
 
+using DataBinding::SharedRecord;
 using DataBinding::Core::BindingObject;
 using Engine::Animator;
 using Engine::Button;
@@ -28,7 +29,6 @@ using Engine::Color;
 using Engine::Image;
 using Engine::Label;
 using Engine::SceneObject;
-using Engine::SharedRecord;
 using Engine::Sprite;
 using Engine::SpriteRenderer;
 using Engine::Vec3;

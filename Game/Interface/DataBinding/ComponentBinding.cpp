@@ -55,13 +55,14 @@ void ComponentBinding::OnDisable() {
 
 // Shows the current value at once.
 void ComponentBinding::Listen() {
-    _connection = _binding->RegisterValueChangedListener(this, [this](const Engine::Value& value) { Show(value); });
+    _connection =
+        _binding->RegisterValueChangedListener(this, [this](const DataBinding::Value& value) { Show(value); });
     if (!_property.isSpoken) return;
     _languageChanged =
         Engine::Localisation::OnChange.Subscribe(this, [this] { _property.show(Object(), *_binding, _inverted); });
 }
 
-void ComponentBinding::Show(const Engine::Value& value) {
+void ComponentBinding::Show(const DataBinding::Value& value) {
     if (const auto* text = std::get_if<std::string>(&value); _property.takesSprites && text && text->starts_with('@')) {
         // The picture takes the place of its name, for everybody who is bound to the path.
         const std::string link = *text;

@@ -35,7 +35,7 @@ class ComponentBinding : public Engine::Component {
 
   private:
     void Listen();
-    void Show(const Engine::Value& value);
+    void Show(const DataBinding::Value& value);
 
     const BoundProperty& _property;
     const std::string _origPath;

@@ -1,8 +1,8 @@
 #include "Game/Interface/Profile/HatSelectPopup.h"
 
-#include "Engine/Clips/Animator.h"
 #include "Engine/Graphics/Image.h"
 #include "Engine/Scene/SceneObject.h"
+#include "Engine/SceneFiles/Animator.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Game/Battle/Commander/MageController.h"
 #include "Game/Interface/IMenuManager.h"

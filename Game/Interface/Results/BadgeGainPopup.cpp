@@ -10,8 +10,8 @@
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Taps.h"
 #include "Game/Player/AnalyticsUtils.h"
-#include "Game/Player/PlayerSaving.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Game/Player/PlayerUtilsSaving.h"
 #include "Game/Player/TournamentUtils.h"
 #include "Game/Values/UiUtils.h"
 

@@ -1,8 +1,8 @@
 #include "Game/Interface/Results/ChestOpeningMenu.h"
 
-#include "Engine/Clips/Animator.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Scene/SceneObject.h"
+#include "Engine/SceneFiles/Animator.h"
 #include "Game/Content/UnitVisualFactory.h"
 #include "Game/Core/CalcUtils.h"
 #include "Game/Core/GameServices.h"

@@ -1,7 +1,7 @@
 #include "Game/Interface/Store/PurchaseInformationPopup.h"
 
+#include "Engine/Core/Application.h"
 #include "Engine/Graphics/Label.h"
-#include "Engine/Loop/Application.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Taps.h"
 

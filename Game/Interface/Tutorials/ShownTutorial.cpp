@@ -6,7 +6,7 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Localisation/Localisation.h"
 #include "Engine/Scene/Scene.h"
-#include "Framework/Services/Compliance/IComplianceService.h"
+#include "Framework/Services/Privacy/IComplianceService.h"
 #include "Game/Battle/BattlePause.h"
 #include "Game/Content/TutorialData.h"
 #include "Game/Core/GameServices.h"
@@ -16,7 +16,7 @@
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Menu.h"
 #include "Game/Interface/Tutorials/TutorialPanel.h"
-#include "Game/Player/PlayerValues.h"
+#include "Game/Player/PlayerUtilsValues.h"
 #include "Game/Player/Tickets.h"
 #include "Game/Values/UiUtils.h"
 

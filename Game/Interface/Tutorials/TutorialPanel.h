@@ -6,10 +6,10 @@
 #include "Engine/Core/Event.h"
 #include "Engine/Core/Geometry.h"
 #include "Engine/Core/Ref.h"
+#include "Engine/Input/PointerHandlers.h"
 #include "Engine/Records/Fields.h"
 #include "Engine/Scene/Component.h"
 #include "Engine/Scene/SceneObject.h"
-#include "Engine/Widgets/PointerHandlers.h"
 
 namespace Engine {
 class Button;

@@ -3,8 +3,8 @@
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IMusicAudio.h"
 #include "Game/Interface/Taps.h"
+#include "Game/Player/PlayerUtilsUpgrades.h"
 #include "Game/Player/UnitData.h"
-#include "Game/Player/Upgrades.h"
 
 namespace ZazaVediv::Plonko {
 

@@ -8,7 +8,7 @@
 #include "Game/Main.h"
 #include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/HeroUnitUtils.h"
-#include "Game/Player/PlayerValues.h"
+#include "Game/Player/PlayerUtilsValues.h"
 
 namespace ZazaVediv::Plonko {
 

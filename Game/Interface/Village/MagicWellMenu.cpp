@@ -6,7 +6,7 @@
 #include "Game/Interface/Village/HeroInfoPopup.h"
 #include "Game/Interface/Village/MainMenu.h"
 #include "Game/Player/HeroUnitUtils.h"
-#include "Game/Player/PlayerValues.h"
+#include "Game/Player/PlayerUtilsValues.h"
 
 namespace ZazaVediv::Plonko {
 

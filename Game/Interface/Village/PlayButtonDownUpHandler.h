@@ -1,9 +1,9 @@
 #pragma once
 
 #include "Engine/Core/Ref.h"
+#include "Engine/Input/PointerHandlers.h"
 #include "Engine/Records/Fields.h"
 #include "Engine/Scene/SceneObject.h"
-#include "Engine/Widgets/PointerHandlers.h"
 
 namespace ZazaVediv::Plonko {
 

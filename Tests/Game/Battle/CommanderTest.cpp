@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "Engine/Clips/Animator.h"
 #include "Engine/Scene/Scene.h"
+#include "Engine/SceneFiles/Animator.h"
 #include "Game/Battle/Commander/MageController.h"
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/Turn.h"

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "Engine/Clips/Animator.h"
 #include "Engine/Graphics/Label.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/Scene/SceneObject.h"
+#include "Engine/SceneFiles/Animator.h"
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/GridUtils.h"
 #include "Game/Battle/StageUtils.h"

@@ -12,7 +12,7 @@
 
 using namespace ZazaVediv;
 using namespace ZazaVediv::DataBinding::Core;
-using Engine::Value;
+using DataBinding::Value;
 
 namespace {
 
@@ -31,7 +31,7 @@ class ContextTest : public testing::Test {
     }
     // Collects what a listener hears.
     auto Into(std::string& heard) {
-        return [&heard](const Value& value) { heard += Engine::ToText(value) + ";"; };
+        return [&heard](const Value& value) { heard += DataBinding::ToText(value) + ";"; };
     }
 
     Context& ui = NewContext();
@@ -122,7 +122,7 @@ TEST_F(ContextTest, RecordsLieFieldByFieldUnderTheirPath) {
                                      {"best.0.rounds.1", "20"},
                                      {"best.1.name", "Bob"},
                                      {"best.1.rank", ""}}) {
-        EXPECT_EQ(Engine::ToText(ui.GetValue(path)), text) << path;
+        EXPECT_EQ(DataBinding::ToText(ui.GetValue(path)), text) << path;
     }
 }
 

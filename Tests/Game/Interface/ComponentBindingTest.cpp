@@ -84,7 +84,7 @@ TEST_F(ComponentBindingTest, ANamedPictureIsLoadedForEverybody) {
     ui.SetValue("flag", "@UI-Flags/_");
     EXPECT_EQ(first.sprite.Path(), "UI-Flags/_");
     EXPECT_EQ(second.sprite, first.sprite);
-    EXPECT_EQ(ui.GetValue("flag"), Value(first.sprite));
+    EXPECT_EQ(ui.GetValue("flag"), ZazaVediv::DataBinding::Value(first.sprite));
     EXPECT_TRUE(log.Contains("Processing resource link string: @UI-Flags/_ in Context"));
 }
 

@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Core/Time.h"
+#include "Engine/Input/CanvasGroup.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Engine/SceneFiles/Script.h"
-#include "Engine/Widgets/CanvasGroup.h"
 #include "Game/Interface/Menu.h"
 #include "Game/Interface/MenuManager.h"
 

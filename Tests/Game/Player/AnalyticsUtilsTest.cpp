@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Core/Clock.h"
-#include "Game/Battle/StageReports.h"
+#include "Game/Battle/StageAnalyticsUtils.h"
 #include "Game/Player/Currency.h"
 #include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TestGame.h"

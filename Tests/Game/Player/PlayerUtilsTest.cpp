@@ -4,7 +4,7 @@
 
 #include "Game/Core/GameEvents.h"
 #include "Game/DataBinding/UiContext.h"
-#include "Game/Player/PlayerValues.h"
+#include "Game/Player/PlayerUtilsValues.h"
 #include "Game/Player/UnitUtils.h"
 #include "Tests/Support/TestGame.h"
 

@@ -4,13 +4,13 @@
 
 #include "Ads/Engine/NativeBridge.h"
 #include "Ads/HouseSdk/HouseSdk.h"
+#include "Engine/Core/Application.h"
 #include "Engine/Core/Clock.h"
 #include "Engine/Core/DateTime.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
-#include "Engine/Loop/Application.h"
 #include "Engine/Loop/Interlude.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/Scene.h"
@@ -93,7 +93,7 @@ TEST_F(AdServiceTest, WhoWatchesToTheEndIsRewarded) {
     EXPECT_FALSE(Ads().CanShowRewardedVideo());
     Load();
     EXPECT_TRUE(Ads().CanShowRewardedVideo());
-    EXPECT_EQ(game.ui.GetValue("rewarded.active"), Engine::Value(true));
+    EXPECT_EQ(game.ui.GetValue("rewarded.active"), ZazaVediv::DataBinding::Value(true));
 
     Watch();
     EXPECT_FALSE(Ads().CanShowRewardedVideo());
@@ -153,7 +153,7 @@ TEST_F(AdServiceTest, TheNextRewardTakesItsTime) {
         clock.SetUtcTicks((noon + later).Ticks());
         RunFrames(70);
         EXPECT_EQ(Ads().CanShowRewardedVideo(), isReady);
-        EXPECT_EQ(game.ui.GetValue("rewarded.active"), Engine::Value(isReady));
+        EXPECT_EQ(game.ui.GetValue("rewarded.active"), ZazaVediv::DataBinding::Value(isReady));
     }
     Engine::Clock::Use(nullptr);
 }
@@ -162,7 +162,7 @@ TEST_F(AdServiceTest, NothingIsPromisedThatCannotBeGiven) {
     sdk->behaviour.fillsRewarded = false;
     Load();
     EXPECT_FALSE(Ads().CanShowRewardedVideo());
-    EXPECT_EQ(game.ui.GetValue("rewarded.active"), Engine::Value(false));
+    EXPECT_EQ(game.ui.GetValue("rewarded.active"), ZazaVediv::DataBinding::Value(false));
     PlayerUtils::SetSkipRV(true);
     Load();
     EXPECT_TRUE(Ads().CanShowRewardedVideo());

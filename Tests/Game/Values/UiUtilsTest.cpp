@@ -76,9 +76,10 @@ TEST_F(UiUtilsTest, PowerUpButtonsFollowTheRewardedVideo) {
 
 TEST_F(UiUtilsTest, AnOpenedChestCountsAnew) {
     std::string cancel;
-    const auto listener = ui.RegisterListener("chest.goldEarned.cancel", nullptr, [&](const Engine::Value& value) {
-        cancel += ReadUi("chest.goldEarned") + Engine::ToText(value) + " ";
-    });
+    const auto listener =
+        ui.RegisterListener("chest.goldEarned.cancel", nullptr, [&](const ZazaVediv::DataBinding::Value& value) {
+            cancel += ReadUi("chest.goldEarned") + ZazaVediv::DataBinding::ToText(value) + " ";
+        });
     UiUtils::UpdateChestOpenPopupContext(500, 20, 3);
     UiUtils::CancelChestOpenPopupAnimation();
     UiUtils::UpdateChestOpenPopupContext(70);

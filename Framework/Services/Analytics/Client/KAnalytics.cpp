@@ -8,10 +8,10 @@
 #include "Framework/Core/Information/DeviceInfo.h"
 #include "Framework/Core/LifeCycle/AppLifeCycleManager.h"
 #include "Framework/Core/Logging/Logger.h"
-#include "Framework/Core/Privacy/IHBRLCoreComplianceService.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Analytics/Client/ClientFiles.h"
 #include "Framework/Services/Analytics/Client/KA.h"
+#include "Framework/Services/Privacy/IHBRLCoreComplianceService.h"
 
 namespace ZazaVediv::Framework::SDK {
 namespace {

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "Framework/Services/Compliance/IComplianceService.h"
+#include "Framework/Services/Privacy/IComplianceService.h"
 
 namespace ZazaVediv::Framework {
 

@@ -2,8 +2,8 @@
 
 #include <string>
 
+#include "Engine/Input/PointerHandlers.h"
 #include "Engine/Scene/Component.h"
-#include "Engine/Widgets/PointerHandlers.h"
 
 namespace ZazaVediv::Framework {
 

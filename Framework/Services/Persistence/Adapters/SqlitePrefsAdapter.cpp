@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Engine/Core/Application.h"
 #include "Engine/Core/DateTime.h"
 #include "Engine/Core/Error.h"
-#include "Engine/Loop/Application.h"
 #include "Framework/Services/Persistence/Adapters/DevicePrefsAdapter.h"
 #include "Framework/Services/Persistence/Sqlite/SqliteQueryBuilder.h"
 

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "Framework/Core/IContextInitializer.h"
+#include "Framework/Services/ABTest/IABTestService.h"
+#include "Framework/Services/Privacy/IComplianceService.h"
+
+namespace ZazaVediv::Framework {
+
+class IHBRLAppleTrackingOnboardingViewController;
+
+// What the game tells the framework at the start.
+struct KGAppConfig {
+    std::string kgAppId;  // the one thing that has to be there
+    // What the game does when an A/B test begins or ends. Without all four callbacks there are no tests.
+    std::function<void(const ABTestInstanceData&)> onABTestRegisterSuccessCallback;
+    std::function<void(const ABTestErrorArgs&)> onABTestRegisterFailCallback;
+    std::function<void(const ABTestInstanceData&)> onABTestExitTestCallback;
+    std::function<void()> onABTestBootFlowCompletedCallback;
+    DeleteDataFromDevice onDeleteDataFromDeviceCallback;
+    // Writes the game's configuration; it runs before anything else.
+    std::shared_ptr<IContextInitializer> contextInitializer;
+    // The game's own popup before the platform's question about tracking, shown once or until there is an answer.
+    std::shared_ptr<IHBRLAppleTrackingOnboardingViewController> appleTrackingOnboardingViewController;
+    bool displayAppleTrackingOnboardingViewControllerOnEachStartIfNotResponded = false;
+};
+
+}  // namespace ZazaVediv::Framework
