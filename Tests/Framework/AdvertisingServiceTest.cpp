@@ -117,6 +117,11 @@ TEST_F(AdvertisingServiceTest, TheAdOfTheOldSlotGoesBeforeTheNextIsUsed) {
     calls.clear();
     ads.Precache();
     EXPECT_EQ(calls, "destroyInterstitialAd(#5)\ncreateInterstitialAd(B)\nprecacheInterstitialAd(#6)\n");
+    EXPECT_TRUE(ads.NextAdSlot());
+    EXPECT_TRUE(ads.SetActiveAdSlot("B"));
+    calls.clear();
+    ads.Precache();
+    EXPECT_EQ(calls.find("destroy"), calls.npos) << "it is in use again: " << calls;
     EXPECT_FALSE(service->RewardedAd().IsAvailable()) << "it has no slot";
 }
 

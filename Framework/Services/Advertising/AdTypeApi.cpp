@@ -76,10 +76,11 @@ bool AdTypeApi::ShowIfAvailableOrPrecache(const std::string& surfaceName, Finali
 
 // Slots
 
-void AdTypeApi::ScheduleToDestroy(const std::optional<std::string>& slot) {
-    if (!slot || std::ranges::count(_scheduledToDestroy, *slot) > 0) return;
-    Log().Debug("Scheduling AdSlot to Destroy later: '{0}'", *slot);
-    _scheduledToDestroy.push_back(*slot);
+void AdTypeApi::ScheduleToDestroy(const std::optional<std::string>& before, const std::string& now) {
+    std::erase(_scheduledToDestroy, now);
+    if (!before || before == now || std::ranges::count(_scheduledToDestroy, *before) > 0) return;
+    Log().Debug("Scheduling AdSlot to Destroy later: '{0}'", *before);
+    _scheduledToDestroy.push_back(*before);
 }
 
 void AdTypeApi::DestroyScheduledAdSlots() {
@@ -108,7 +109,7 @@ bool AdTypeApi::NextAdSlot(std::optional<AdSlotPickBehavior> behavior, const std
         return false;
     }
     const auto now = slots.GetCurrent(_type);
-    if (before != now) ScheduleToDestroy(before);
+    ScheduleToDestroy(before, *now);
     Log().Debug("New AdSlot '{0}' activated for any Ad Process for AdType '{1}'", *now, Engine::EnumName(_type));
     return true;
 }
@@ -127,7 +128,7 @@ bool AdTypeApi::SetActiveAdSlot(const std::string& slot) {
     }
     const auto before = slots.InUse().GetCurrent(_type);
     if (before == slot) return false;
-    ScheduleToDestroy(before);
+    ScheduleToDestroy(before, slot);
     slots.SetTestMode(!isLive);
     slots.InUse().SetCurrent(_type, slot);
     return true;

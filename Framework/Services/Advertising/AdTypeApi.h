@@ -70,7 +70,8 @@ class AdTypeApi : public Engine::Trackable, Logs<AdTypeApi> {
 
   private:
     void DestroyScheduledAdSlots();
-    void ScheduleToDestroy(const std::optional<std::string>& slot);
+    // The slot in use was changed: the ad of the one before goes, but never that of the present one.
+    void ScheduleToDestroy(const std::optional<std::string>& before, const std::string& now);
 
     const AdType _type;
     std::vector<std::string> _scheduledToDestroy;
