@@ -8,7 +8,7 @@
 
 namespace ZazaVediv::Source::Framework::IAPStore::UnitTest {
 
-// Reaches what services keep to themselves, so that something else can be put there.
+// Access to private members of services, so that tests can replace them.
 class ClassUtils {
     using Handler = ZazaVediv::Framework::PurchaseHandlerService;
     using IStoreService = ZazaVediv::Framework::IStoreService;
@@ -17,8 +17,8 @@ class ClassUtils {
   public:
     struct PurchaseHandlerServiceRef {
         static const char* GetPurchaseHandlerPersistencyKey() { return Handler::PurchaseHandlerPersistencyKey; }
-        // A service that the handler uses, by the name of its field. It is nullptr as long as there is nothing; a name
-        // that does not stand for such a service throws.
+        // The service in the handler's field of that name, or nullptr. Throws when there is no field of that name and
+        // type.
         template <class Service>
         static Service* GetField(Handler& service, std::string_view fieldName) {
             return Field<Service>(service, fieldName).Get();

@@ -7,8 +7,7 @@
 
 namespace ZazaVediv::Plonko::Debug {
 
-// Something that testers may change while the game runs, or have done for them. All values are texts as people write
-// them.
+// A value that testers can change while the game runs, or a button for them. Values are passed as text.
 struct DebugOption {
     enum class Kind { Button, Number, Choice };
 
@@ -18,7 +17,7 @@ struct DebugOption {
     std::function<void(const std::string& value)> write;  // throws a FormatError for a text that is no such value
     std::vector<std::string> choices;                     // what a Choice can be
 
-    // The one after the present one, which a tap gives.
+    // The choice after the current one; a tap selects it.
     std::string NextChoice() const {
         const auto now = std::ranges::find(choices, read());
         return now == choices.end() || now + 1 == choices.end() ? choices.at(0) : now[1];

@@ -9,8 +9,8 @@
 
 namespace ZazaVediv::Plonko::Debug {
 
-// What the program is made of: the packages with their versions, and the flags that they ask of the compiler. The build
-// writes it down.
+// The packages that the program was built with, their versions, and the compiler flags that they ask for. The build
+// generates the list.
 class KGPDRepository {
   public:
     // Package names are in lower case.

@@ -10,8 +10,8 @@
 
 namespace ZazaVediv::Framework {
 
-// A store without a platform behind it. It sells the configured products and confirms every purchase at once, or leaves
-// the answer to whoever scripts it.
+// A store without a platform behind it. It sells the configured products and confirms every purchase at once or, when
+// it is scripted, waits for Complete, Fail or Defer.
 class MockStoreProvider : public AbstractService, public IStore {
   public:
     explicit MockStoreProvider(const Config& config) : _products(config.DefaultProducts()) {}

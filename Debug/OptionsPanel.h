@@ -24,8 +24,8 @@ struct DebugCategory;
 struct DebugOption;
 class OptionRow;
 
-// Shows all options for testers over the running game; F12 or its handle opens it. What is typed leaves only the
-// options of such a name, Tab goes on to the next of them and Enter uses it, with the value that follows the name.
+// Shows all options for testers over the running game; F12 or its handle opens it. Typing filters the options by name,
+// Tab marks the next match, and Enter uses it with the value typed after the name.
 class OptionsPanel : public Engine::Component {
   public:
     // Stands by from now on, and shows itself once when the game is ready.

@@ -4,8 +4,8 @@
 
 namespace ZazaVediv::Plonko {
 
-// What the program was started with: nothing, or a link into the game, which AppLinks takes. All else is answered in
-// the terminal, and the program ends with the status that is given back.
+// Passes a link into the game on to AppLinks. Any other argument is answered in the terminal, and the program has to
+// end with the returned status.
 std::optional<int> AnswerCommandLine(int argc, char** argv);
 
 }  // namespace ZazaVediv::Plonko

@@ -54,8 +54,8 @@ void StartGame() {
     Engine::SceneTemplate::Load("Scenes/Main").Instantiate();
 }
 
-// A log that nobody reads any more and a file that may not grow are no reason to end: writing just fails. A handler,
-// since programs that are started from here would inherit SIG_IGN.
+// Writing to a closed pipe (SIGPIPE) or beyond the limit of a file's size (SIGXFSZ) should only fail, not end the
+// program. An empty handler, since programs that are started from here would inherit SIG_IGN.
 static void OutliveFailedWrites() {
     for (const int signal : {SIGPIPE, SIGXFSZ}) std::signal(signal, [](int) {});
 }

@@ -4,12 +4,11 @@
 
 namespace ZazaVediv::Plonko {
 
-// Checks the game's tables, takes up what the player kept and opens the scene. The screen has to be open. A table that
+// Checks the game's tables, opens the player's files and the first scene. The screen has to be open. A table that
 // breaks a rule throws a ContentError.
 void StartGame();
 
-// The whole program, from its window to its end: what main is given and returns. More may be opened over the first
-// scene.
+// What main does, with its arguments and its result. `openMore` is called once the first scene is open.
 int RunProgram(int argc, char** argv, const std::function<void()>& openMore = nullptr);
 
 }  // namespace ZazaVediv::Plonko

@@ -37,8 +37,8 @@ int Run(const testing::TestSuite& suite) {
 
 }  // namespace
 
-// The beginning of every test program. Its argument is the suite to run; without one it takes the usual options of such
-// programs.
+// The main function of every test program. Runs the suite that its argument names, or takes the usual options of
+// GoogleTest.
 int main(int count, char** arguments) {
     testing::InitGoogleTest(&count, arguments);
     if (count < 2) return RUN_ALL_TESTS();

@@ -8,23 +8,22 @@
 
 namespace Tarvo::Ads::DebugMenu {
 
-// What testers can do with one type of advertisement, and what they are told of it. Buttons go by their first letters:
-// create, precache, show, hide, dispose.
+// The panel for one type of advertisement in the ads test menu: its buttons, and its messages about the ad's events.
+// Buttons are given by their first letters: create, precache, show, hide, dispose.
 struct PanelKind {
-    // What is said when something happens: {0} is the surface, {1} the stage that failed, {2} "with" or "without".
+    // The text for an event: {0} is the surface, {1} the stage that failed, {2} "with" or "without".
     struct Message {
         AdMoment moment;
         std::string_view name;  // in the log
         std::string_view text;
         Commons::DebugUIType (*display)();
         bool isBehindIcon = false;
-        // Where it changes what can be done: the buttons that can be used then, and what one of them says about it.
+        // If the event changes which buttons are enabled: those, and a new caption for the first of them.
         std::string_view usable = {};
         std::string_view caption = {};
     };
 
-    // Those that there are; and which of them can be used at first and after the ad is gone, and after each of the
-    // others.
+    // All buttons of the panel, and which of them are enabled while there is no ad, and after each operation.
     struct Buttons {
         std::string_view all, atRest, afterCreate, afterPrecache, afterShow, afterHide;
     };

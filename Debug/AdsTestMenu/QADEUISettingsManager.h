@@ -7,17 +7,17 @@
 
 namespace Tarvo::Ads::DebugMenu {
 
-// How the ads engine starts in the test scene, and how the menu behaves. All but the place of banners is kept on the
-// device.
+// The settings of the ads engine in the test scene, and of the menu itself. All but the place of banners are stored in
+// the device's preferences.
 class QADEUISettingsManager {
   public:
     static const std::vector<ZazaVediv::Plonko::Debug::DebugOption>& Options();
 
     static inline BannerPosition bannerPosition = BannerPosition::BottomCenter;
     static bool isQadeSDKEnabled();
-    // The menu takes up what is kept.
+    // Applies the stored settings to the menu.
     static void Load();
-    // The ads engine does, before it starts. A name that nobody knows throws a FormatError.
+    // Applies them to the ads engine, before it starts. An unknown name throws a FormatError.
     static void SetSettingsFromPrefs();
 };
 

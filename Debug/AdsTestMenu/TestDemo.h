@@ -5,8 +5,8 @@
 
 namespace Tarvo::Ads::DebugMenu {
 
-// The scene in which advertisements are tested, over the running game. It starts the ads SDK as the menu's settings
-// say, and writes down what the SDK tells.
+// The scene in which advertisements are tested, over the running game. It starts the ads SDK with the settings of the
+// menu and logs the SDK's events.
 class TestDemo : public Engine::Component {
   public:
     static void Open();

@@ -23,8 +23,8 @@ class AbstractService : public Engine::Trackable {
     ServiceStatus Status() const { return _status; }
 
   protected:
-    // The definition is checked before the service wakes. The service's own error codes are known from now on; a code
-    // can be registered only once.
+    // The configuration section is validated before Awake. The error codes are registered here; a code can be
+    // registered only once.
     explicit AbstractService(std::unique_ptr<ISubContextDef> contextDef = nullptr, const ErrorMap& errorMap = {});
 
     // The service's log, under the name of its class.

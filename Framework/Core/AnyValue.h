@@ -11,8 +11,8 @@
 
 namespace ZazaVediv::Framework {
 
-// A value of any type, or none: what configuration sections and framework events carry. Texts always stand in it as
-// std::string, in whatever form they were given.
+// A value of any type, or none: what configuration sections and framework events carry. Every kind of string is stored
+// as std::string.
 class AnyValue {
   public:
     AnyValue() = default;

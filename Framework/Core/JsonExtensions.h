@@ -11,8 +11,8 @@
 
 namespace ZazaVediv::Framework {
 
-// Reading the framework's records. What comes from outside may be anything, so most callers want a log line and an
-// answer instead of an exception. Writing is Engine::ToJson, which cannot fail.
+// Reads the framework's records from JSON. Input from outside can be malformed, so most callers want a log line and a
+// return value instead of an exception. To write JSON, use Engine::ToJson.
 class JsonExtensions {
   public:
     // A new record, or nothing and an error in the log.
@@ -26,8 +26,8 @@ class JsonExtensions {
             return std::nullopt;
         }
     }
-    // Fills a record in place; members that the text lacks keep their values. Whatever is wrong ends in a KGException
-    // that carries the cause, with what was read until then left in the record.
+    // Fills a record in place; members that the text lacks keep their values. Any error is thrown as a KGException that
+    // carries the cause; what was read before it stays in the record.
     template <class T>
     static T& FromJson(T& record, std::string_view json) {
         try {

@@ -6,8 +6,8 @@
 
 namespace ZazaVediv::Framework {
 
-// A moment in UTC as the device's clock tells it, which also knows what the server's clock would say, once that was
-// heard. Stored as {"originalUtcValue": "2024-03-01T12:00:00Z"}.
+// A moment in UTC by the device's clock. It can be converted to the server's clock once the server's time is known.
+// Stored as {"originalUtcValue": "2024-03-01T12:00:00Z"}.
 class KDateTime {
   public:
     KDateTime() = default;

@@ -10,9 +10,8 @@
 
 namespace ZazaVediv::Framework {
 
-// Everything in the program that lives long is a service, and this is where services are booted and found, by the type
-// of their interface. Booting a service fills its dependencies, wakes it and starts it; only then is it there for
-// others. Main thread only.
+// Boots the program's services and finds them by the type of their interface. Booting a service fills its dependencies
+// and calls its Awake and Start; only then can others get it. Main thread only.
 class ServiceLocator : Logs<ServiceLocator> {
   public:
     static ServiceLocator& Instance();

@@ -6,8 +6,8 @@ namespace ZazaVediv::Plonko {
 
 enum class GameStatus;
 
-// Stops the game's time while a screen is open over it. The battle, where there is one, goes on in the same turn
-// afterwards; the end of a stage is not held up.
+// Stops the game's time while a screen is open over it. A battle is paused in its present turn and goes on with it
+// afterwards, unless its stage is over already.
 class BattlePause {
   public:
     void Begin();

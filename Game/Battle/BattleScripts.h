@@ -2,8 +2,8 @@
 
 namespace ZazaVediv::Plonko {
 
-// Makes known what the battle's scene files ask for: their scripts, and which layers touch each other. Once, before the
-// first of these files is read.
+// Registers the scripts that the battle's scene files name, and which layers collide. Call it once, before the first of
+// these files is read.
 void RegisterBattleScripts();
 
 }  // namespace ZazaVediv::Plonko

@@ -31,7 +31,7 @@ void RemoveSelf(Pool& pool, Entity enemy);
 // All enemies within so many cells around that one, each once, row by row. Whoever stands in the middle is one of them.
 std::vector<Entity> GetNeighbors(Pool& pool, Index origin, int reach);
 
-// The enemy of a lane that is next to the wall, and the place of its cell at depth 0. Row 0 does not count. Without one
+// The enemy of a lane that is nearest to the wall, row 0 left aside, and the place of its cell at depth 0. Without one
 // there is no entity, and the place is (0, 0).
 Entity GetFirstEnemy(Pool& pool, int lane);
 Engine::Vec3 GetFirstEnemyPosition(Pool& pool, int lane);

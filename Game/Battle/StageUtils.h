@@ -87,7 +87,7 @@ bool IsChestDropped();
 void SetChestDropped(bool value);
 void DropChest(int gold, int diamonds, int earnedStage);
 // A dropped chest pays all the gold that the stage could have paid: what was earned, what the living enemies are worth,
-// and what is still to come.
+// and GetPossibleGold(), that of the waves to come.
 void AddSoftCurrencyToChest(int liveEnemyReward);
 int GetPossibleGold();
 // Gives the player the chest that dropped, if one did.

@@ -17,9 +17,9 @@ struct UnitTrail {
     FIELDS(UnitTrail, sprite, life, speed, size)
 };
 
-// The looks of the army's balls, one a power level: the pictures of the folder "Units" in the order of their names, and
-// the colours of their trails. Every fifth level has another trail. Levels beyond the last go round the last five of
-// the first thirty.
+// The looks of the army's balls by power level: the pictures of the folder "Units" in the order of their names, the
+// colours of their trails, and the trails themselves, of which one serves five levels. Beyond the last one, pictures
+// and colours repeat those of levels 26 to 30.
 class UnitVisualFactory {
   public:
     using Gradient = std::vector<Engine::Color>;

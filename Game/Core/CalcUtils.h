@@ -8,7 +8,7 @@
 namespace ZazaVediv::Plonko {
 
 // The growth formula behind every value that rises with a level. Level 1, and anything below, is the base value; each
-// step applies from its level on and rounds once, half to even. The steps rise strictly, as the tables are checked for.
+// step applies from its level on and rounds once, half to even. CheckContent ensures that the steps rise.
 namespace CalcUtils {
 
 int32_t Calculate(int32_t baseValue, std::span<const Modifier> modifiers, int level);

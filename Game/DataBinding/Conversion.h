@@ -7,8 +7,8 @@
 
 namespace ZazaVediv::DataBinding::Core {
 
-// The value as another kind. Numbers, truth values and texts convert into each other, and nothing is the kind's
-// default; every other kind has to match. Absent when the value cannot be one.
+// The value as another kind; nullopt when it can't be converted. Numbers, bools and texts convert into each other, and
+// an empty value into the default of any kind; every other kind has to match.
 template <class T>
 std::optional<T> Convert(const Value& value);
 

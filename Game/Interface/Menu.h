@@ -17,9 +17,9 @@ namespace MenuSystem {
 
 class IMenuManager;
 
-// A screen of the game: a popup, the battle's controls, the main screen. All of them stand in the scene from the start;
-// the manager switches them on and off and tells them before and after. Those with a canvas group fade, also while the
-// game stands still.
+// A screen of the game: a popup, the battle's controls, the main screen. All of them are in the scene from the start;
+// the MenuManager switches them on and off and calls their hooks before and after. Those with a canvas group fade, also
+// while the game's time stands still.
 class Menu : public Engine::Component {
   public:
     static constexpr float transitionDuration = 0.15f;

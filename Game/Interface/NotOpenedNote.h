@@ -13,8 +13,8 @@ class Label;
 
 namespace ZazaVediv::Plonko {
 
-// Tells where something lies that the player wanted to see and no program has opened. It hangs above everything and
-// takes no keys: whatever the player is at goes on. After a while it leaves by itself.
+// Shows the address of a page or file that the desktop failed to open, so that the player can open it himself. The note
+// lies above all screens, leaves the keys to them, and goes away by itself.
 class NotOpenedNote : public Engine::Component {
   public:
     // From now on there is one whenever something is not opened.

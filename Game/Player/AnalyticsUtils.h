@@ -12,9 +12,8 @@ enum class Currency;
 enum class UnitType;
 }  // namespace ZazaVediv::Plonko
 
-// Reports what the player does. Each sender stands for one kind of event; none tells whether it was accepted, and a
-// report that fails stops nothing of what it tells about. Those that tell of a stage stand in
-// Game/Battle/StageAnalyticsUtils.h.
+// Analytics events for what the player does, one function for each kind. An event that can't be sent is logged; the
+// caller learns nothing of it. The events of a stage are in Game/Battle/StageAnalyticsUtils.h.
 namespace ZazaVediv::Plonko::AnalyticsUtils {
 
 using Framework::EventData;

@@ -10,8 +10,7 @@
 #include "Game/Player/GameData.h"
 
 // What the game, the battle and the screens ask about the player, and how they change the record. Every change
-// refreshes the "ui" values that show it. More operations of this name stand in the files beside this one whose names
-// begin alike.
+// refreshes the "ui" values that show it. The other files PlayerUtils*.h add to this namespace.
 namespace ZazaVediv::Plonko::PlayerUtils {
 
 // The root of the game's state, which lives from start-up to the end of the program. Throws before start-up.

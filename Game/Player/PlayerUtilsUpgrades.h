@@ -4,8 +4,8 @@ namespace ZazaVediv::Plonko {
 
 enum class UnitType;
 
-// Whether something can be upgraded, and why not. A tutorial's ticket lets an upgrade pass that the gold does not
-// reach.
+// Whether something can be upgraded, and why not. TICKET_PASS: there is too little gold, but a tutorial's ticket allows
+// it.
 enum class UpgradeInfo {
     AVAILABLE,
     INSUFFICIENT_LEVEL,

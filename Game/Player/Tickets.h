@@ -3,8 +3,8 @@
 #include <string>
 #include <string_view>
 
-// Tickets let a guided purchase pass that the player could not pay for. They outlive every screen and battle, but not
-// the program.
+// A ticket allows a purchase within a tutorial that the player can't afford. Tickets outlive every screen and battle,
+// but not the program.
 namespace ZazaVediv::Plonko::Tickets {
 
 void Add(const std::string& name);

@@ -15,8 +15,8 @@ enum class RegionUnlockOption { unlockedByDefault, unlocksAtPlayerStage };
 
 // One kind of country on the map.
 struct RegionData {
-    int unlocksAtStage =
-        0;  // where the player stood when the region was first there; stored, never taken from the table
+    // The player's stage when the region was first there; stored, never taken from the table.
+    int unlocksAtStage = 0;
     std::string id;
     std::string boss;        // a kind of enemy
     std::string background;  // pictures

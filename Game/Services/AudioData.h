@@ -11,8 +11,8 @@ namespace ZazaVediv::Plonko {
 
 enum class Music;
 
-// All sounds of the game by the names of their effects, from the table Data/AudioData. Each is read when it is first
-// wanted, so that the game does not start with all of them.
+// The sounds of all effects by name, and the music, from the table Data/AudioData. A file is loaded when it is first
+// played.
 class AudioData {
   public:
     static AudioData Load();

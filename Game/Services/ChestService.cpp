@@ -63,8 +63,8 @@ void ChestService::CheckChestState() {
 }
 
 void ChestService::UnlockNow() {
-    _activationTime =
-        DateTime::UtcNow() - Engine::TimeSpan::Days(1);  // a clock that is put back does not lock it again
+    // So long ago that a clock that is put back does not lock it again.
+    _activationTime = DateTime::UtcNow() - Engine::TimeSpan::Days(1);
     Store();
     CheckChestState();
 }

@@ -14,8 +14,8 @@ class ChestService : public Framework::AbstractService, public Framework::IServi
   public:
     static ChestService& Instance();
 
-    // Finds out anew where the oldest chest stands. To be called whenever time may have passed unseen or the chests
-    // have changed: at start-up, with the focus, on the main screen.
+    // Updates the state of the oldest chest. To be called whenever time may have passed unseen or the chests have
+    // changed: at start-up, with the focus, on the main screen.
     void CheckChestState();
     // The player has earned it: the oldest chest waits for him as if its time had passed, also after the next start.
     void UnlockNow();

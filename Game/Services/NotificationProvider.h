@@ -11,8 +11,8 @@
 
 namespace ZazaVediv::Plonko {
 
-// Whenever the player turns to something else, reminders are set for the moment when his chest is unlocked, and for
-// one, three and seven days later.
+// Schedules reminders whenever the game is minimised or loses the focus: for the moment when the chest is unlocked, and
+// for one, three and seven days later.
 class NotificationProvider : public Framework::AbstractService, public INotification {
   public:
     void Destroy() override;

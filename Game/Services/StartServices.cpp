@@ -75,8 +75,8 @@ void InitKGAppCallback() {
     if (callback) std::exchange(callback, nullptr)();
 }
 
-// What the player's test changes is stored, where the game's features look for it. The names come from the server; one
-// under which the game keeps something else is refused.
+// Stores the variables of the player's A/B test under the names where the game's features look for them. The names come
+// from the server; one under which the game keeps something else is refused.
 void OnABRegisterSuccess(const ABTestInstanceData& test) {
     constexpr const char* kVariables = "abtestvariables";  // what tests have written, by name
     IPersistencyService& db = GameServices::GetDB();

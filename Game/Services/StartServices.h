@@ -10,9 +10,8 @@ namespace ZazaVediv::Plonko {
 void StartServices(std::function<void()> whenStarted);
 bool HaveServicesStarted();
 
-// Everything: also reserve copies, and files that were set aside because nobody could read them. Nothing is kept from
-// then on, whatever the game may still store until it ends. Gives the folder in which something could not be deleted,
-// if there is one.
+// Deletes everything in the player's data folder, reserve copies and unreadable files included. What the game stores
+// from then on is not written any more. Returns the folder if something in it could not be deleted, else an empty text.
 std::string DeleteAllDataFromDevice();
 
 }  // namespace ZazaVediv::Plonko

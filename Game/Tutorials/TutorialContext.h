@@ -8,8 +8,7 @@
 
 namespace ZazaVediv::Plonko {
 
-// What the tutorials know: triggers, which are things that have happened and that a tutorial may wait for. They outlive
-// every screen and battle.
+// The triggers: names of things that have happened, for which tutorials wait. They outlive every screen and battle.
 class TutorialContext {
   public:
     Engine::Event<const std::string&> OnTriggerAdd;

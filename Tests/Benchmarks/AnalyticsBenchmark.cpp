@@ -41,8 +41,8 @@ void WriteWaitingEvents(int count) {
 
 }  // namespace
 
-// What a tap pays for being reported while 10,000 events wait for the network, the attempt to send included. It may be
-// 50 microseconds.
+// What reporting a tap costs while 10,000 events wait for the network, the attempt to send included. The limit is 50
+// microseconds.
 static void EventWhileOffline(benchmark::State& state) {
     const TemporaryFolder folder;
     Engine::Folders::KeepAllIn(folder.Path());

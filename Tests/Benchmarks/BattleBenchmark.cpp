@@ -53,8 +53,8 @@ static void Tap(Vec2 place) {
     Input::Release();
 }
 
-// The real screen in a late stage without a graphics card, at so many times 1080 x 1920: the board is full of monsters,
-// which were spared for some turns, and a whole army is in the air.
+// A frame of a late stage, drawn without a graphics card at so many times 1080 x 1920, with the board full of monsters
+// and a whole army in the air.
 static void BattleFrame(benchmark::State& state) {
     const TemporaryFolder data;
     std::filesystem::copy_file("Tests/Roads/Stage40.preferences", data / "preferences");

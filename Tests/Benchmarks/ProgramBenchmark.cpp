@@ -8,8 +8,7 @@
 
 namespace {
 
-// The whole program as a player starts it, to the end of so many frames. The time is that of the process from its first
-// to its last breath.
+// The whole program as a player starts it, from the start of its process through so many frames to its exit.
 void BM_Program(benchmark::State& state) {
     const auto drive = std::filesystem::read_symlink("/proc/self/exe").replace_filename("game_drive");
     const auto script = std::filesystem::temp_directory_path() / ("plonko-frames-" + std::to_string(getpid()));

@@ -326,8 +326,8 @@ TEST_P(AnalyticsDeliveryTest, NoKillLosesAnEvent) {
     const int kRuns = kills ? std::atoi(kills) : 40;
     const TemporaryFolder folder;
 
-    // All runs are copies of a process that has no threads. In a copy of this one, with its server, a lock might be
-    // held by nobody.
+    // The runs are forked from a process without threads. Forked from this one, whose server has threads, a run could
+    // inherit a lock that is never released.
     int urls[2], counts[2];
     ASSERT_EQ(pipe(urls) + pipe(counts), 0);
     const pid_t player = fork();
@@ -358,8 +358,8 @@ TEST_P(AnalyticsDeliveryTest, NoKillLosesAnEvent) {
         if (name && (*name)->starts_with("event") && !arrived.insert(**name).second) ++twice;
     }
     EXPECT_GT(told, 0u);
-    // One more than was told may have been on the disk when its run ended, and what was on its way may have arrived
-    // unanswered: one event a run, or a batch.
+    // Each run may have stored one event more than it told, and its end may have cut off the answer to what was being
+    // sent, which is then sent again: one event, or a batch.
     EXPECT_GE(arrived.size(), told);
     EXPECT_LE(arrived.size(), told + static_cast<size_t>(kRuns));
     EXPECT_LE(twice, static_cast<size_t>(kRuns) * (GetParam() == BufferType::Sync ? 1 : 10));

@@ -242,8 +242,8 @@ class ComplianceServiceTest : public testing::Test {
         if (news == 15) return "NoticeOfNewTerms";
         return text.find("is now part of the Tarvo family of games") == text.npos ? "Notice" : "NoticeOfNewMaker";
     }
-    // Taps on every [button] in the road, and gives the road that it really was: dialogs and buttons, and between them
-    // what the game was told.
+    // Taps on every [button] of the road, and returns what really happened in the same form: the dialogs and buttons,
+    // and between them the calls to the game.
     std::string Take(const std::string& road) {
         std::string dialog;
         const auto look = [&] {
@@ -476,8 +476,8 @@ TEST_F(ComplianceServiceTest, WithoutAConnectionTheSettingsSayWhatIsMissing) {
     EXPECT_EQ(Text("errorTitle"), "Verbindungsfehler");
 }
 
-// What a slow server has to say counts when it comes: over the game, if need be. Only who may be too young waits for
-// it.
+// A slow server's answer counts whenever it comes, even if its dialog then appears over the running game. Only a player
+// who may be too young has to wait for it.
 TEST_F(ComplianceServiceTest, OnlyTheAgeGateWaitsForAServer) {
     clock.SetUtcTicks(Engine::DateTime::FromIso("2024-02-01T00:00:00Z")->Ticks());
     FakeBackend server;

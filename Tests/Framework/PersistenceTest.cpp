@@ -260,8 +260,8 @@ TEST_P(PersistenceIn, ADamagedDatabaseIsSetAside) {
     EXPECT_TRUE(log.Contains("_DevicePrefs.db is unreadable and was set aside"));
 }
 
-// The child moves the record about, saves it in every frame and tells the number of each that is safe. Wherever the
-// kill meets it, the next one finds a whole record, not older than the last one told. PLONKO_KILLS=1000 kills as often.
+// The child moves the record from storage to storage, saves it in every frame and tells the number of each safe one.
+// Wherever the kill meets it, a whole record is found, not older than the last one told. PLONKO_KILLS: how often.
 TEST(Persistence, AKillInTheMiddleOfAMoveLosesNothing) {
     const char* asked = std::getenv("PLONKO_KILLS");
     const TemporaryFolder folder;

@@ -168,8 +168,7 @@ class WrongClockTest : public testing::Test, public TestGame {
 
 PROCESS_EACH(WrongClockTest);
 
-// Whatever is counted from a moment that was noted while the clock was five years ahead takes, once the clock is right,
-// no longer than it takes anybody.
+// A time that was noted while the clock was five years ahead must not make any wait longer once the clock is right.
 TEST_F(WrongClockTest, WhatItNotedCountsAsNow) {
     game.player.chests = {{1, 100, 0}};
     const auto isOffered = [](bool canBegin) {

@@ -24,8 +24,8 @@ using enum Engine::HttpMethod;
 
 namespace {
 
-// What every request to the studio's servers holds, here with the header that the compliance server wants. All headers
-// below are worked out by hand: Base64 of the MD5 digits of the proved texts and the secret, joined by "-".
+// What every request to the studio's servers holds, here signed for the compliance server. Each "header" below is a
+// signature worked out by hand: Base64 of the MD5, in hex, of the signed texts and the secret, joined by "-".
 constexpr const char* kSender =
     R"({"requestTimestamp":7,"header":"Yzc5ZWU4MTU2OTJlMzdkNzJiODI1YmQzNjA2NzBiODg=","appId":"app","appVersion":"1.0",)"
     R"("userId":"u1","platform":"android","segments":null,"sdkVersion":"4.10.0","language":"English",)"

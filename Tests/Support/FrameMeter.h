@@ -7,7 +7,8 @@
 // processor time, milliseconds that passed, and what was being done.
 class FrameMeter {
   public:
-    // Fresh memory is dear on some machines, which would be measured in place of the game. So it has some beforehand.
+    // New memory is slow on some machines, which would be measured in place of the game. So the process gets a large
+    // amount of it beforehand.
     explicit FrameMeter(std::string file);
     ~FrameMeter();
     void RunFrame(const std::string& doing);

@@ -9,8 +9,8 @@
 #include "Game/Entities/Pools.h"
 #include "Tests/Support/TestServices.h"
 
-// Plays stages of the real game without a window: the same frames, tables and scene files, touches included. What would
-// follow the end of a stage is only written down. The player has done all tutorials and has the army of his stage.
+// Plays stages of the real game without a window: the same frames, tables and scene files, touches included. The end of
+// a stage is only noted in `ends`. The player has done all tutorials and has the army of his stage.
 class HeadlessBattle : public ZazaVediv::Plonko::StageFlow {
   public:
     HeadlessBattle();

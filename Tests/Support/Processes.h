@@ -6,8 +6,8 @@
 #include <functional>
 #include <string>
 
-// Runs jobs side by side, as many as there are cores, each in a process of its own: much of the game exists once a
-// process. Every job starts from what the program is when it is handed in, and answers with a text.
+// Runs jobs in parallel, as many as there are cores, each in a forked process, since much of the game is global state.
+// A job sees the program as it was when Run was called, and answers with a text.
 class Processes {
   public:
     // Takes the answers, in the order of the jobs. They may be of any length.

@@ -1,6 +1,6 @@
-// What the player feels of drawing without a graphics card: the time that the main thread's processor takes for each
-// frame, over all roads of the tests, every screen opened for the first time, and stages 1 to 60. A table, with a line
-// for each size of the window, and below it the longest frames and what was being done then.
+// Measures how smoothly the game runs without a graphics card: the processor time of the main thread in each frame,
+// over all roads of the tests, every screen opened for the first time, and stages 1 to 60. Prints a line for each size
+// of the window, and below them the longest frames and what was being done then.
 //
 //     frames [WxH...]
 

@@ -34,8 +34,8 @@ struct Form {
 constexpr Form kEffect = {".wav", SF_FORMAT_WAV | SF_FORMAT_PCM_16, 1, -20, 0};
 constexpr Form kMusic = {".ogg", SF_FORMAT_OGG | SF_FORMAT_VORBIS, 2, -25, 10};
 
-// The library gives each piece of music a random number, which stands on every page of the file. Ours is always the
-// same, so that a file changes only when its music does.
+// The library writes a random serial number on every page of an Ogg file. It becomes 0, so that a file changes only
+// when its music does.
 void NumberPages(const std::string& path) {
     const std::string music = Engine::ReadFile(path).value();
     ogg_sync_state pages;

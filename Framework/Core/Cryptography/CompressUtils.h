@@ -5,8 +5,8 @@
 
 namespace ZazaVediv::Framework {
 
-// Texts made small with gzip. The form is Base64 of the text's length, 4 bytes with the lowest first, and the gzip
-// stream. Texts of more than 16 MB are refused both ways.
+// Compresses texts with gzip. The result is Base64 of the text's length (4 bytes, little-endian) and the gzip stream.
+// Texts of more than 16 MB are refused both ways.
 class CompressUtils {
   public:
     static std::string CompressGzip(std::string_view text);

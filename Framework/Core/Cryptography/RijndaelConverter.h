@@ -5,8 +5,8 @@
 
 namespace ZazaVediv::Framework {
 
-// Enciphers texts one by one with AES in CBC mode; the result is Base64. The same text looks different each time, as
-// its last block is filled up at random.
+// Encrypts texts with AES in CBC mode; the result is Base64. The last block is padded with random bytes. All texts
+// share one initialisation vector, so equal beginnings look alike.
 class RijndaelConverter {
   public:
     // The key as 32, 48 or 64 hexadecimal digits, and an initialisation vector of 16 bytes.

@@ -8,8 +8,8 @@
 
 namespace ZazaVediv::Framework {
 
-// The texts of all error codes. It starts with those of the core, by itself at the first look-up; what was registered
-// before that is forgotten.
+// The messages of all error codes. Start registers those of the core and forgets all others; the first look-up calls it
+// if nobody has.
 class KGErrorRepository {
   public:
     static void Start();

@@ -5,7 +5,7 @@
 
 namespace ZazaVediv::Framework {
 
-// Enciphers each line on its own; a blank one becomes an empty line.
+// Encrypts each line on its own; a blank one becomes an empty line.
 class EncryptedLocalWriter : public LocalFileWriter {
   public:
     EncryptedLocalWriter(const std::string& fileName, std::string_view key, std::string iv)

@@ -7,9 +7,9 @@ namespace ZazaVediv::Framework {
 
 class SortedEventSubscriber;
 
-// Tells everybody that the program is paused, resumed, focused, unfocused or about to end. Anybody may join its events;
-// who needs a place in the order registers a subscriber. An exception ends the round of the events, while subscribers
-// are guarded from each other.
+// Tells listeners that the program is paused, resumed, focused, unfocused or about to end. A listener that needs a
+// place in the order registers a subscriber instead of joining an event. After an exception in an event's handler
+// nobody else hears of the notice; one in a subscriber does not affect the others.
 class AppLifeCycleManager : Logs<AppLifeCycleManager> {
   private:
     static inline LifeCycleEvents _events;

@@ -6,8 +6,7 @@ namespace ZazaVediv::Framework {
 
 enum class LifeCycleNotice { Pause, Resume, GainFocus, LooseFocus, Quit };
 
-// What a listener can hear of the program's life: each notice by itself, and pause and focus once more with their new
-// state.
+// One event for each notice, and two more that carry the new state of pause and focus.
 struct LifeCycleEvents {
     Engine::Event<> OnPause, OnResume, OnGainFocus, OnLooseFocus, OnQuit;
     Engine::Event<bool> OnPauseStateChanged;  // true when paused

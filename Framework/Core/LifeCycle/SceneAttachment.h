@@ -8,8 +8,8 @@
 
 namespace ZazaVediv::Framework {
 
-// Runs the routines of code that is no part of the scene itself, on one object that survives scene changes. It is made
-// at first use, and again should somebody destroy it; routines and listeners go with it.
+// Runs routines for code that has no scene object of its own, on one object that survives scene changes. It is made at
+// first use, and again if somebody destroys it; its routines and listeners are lost then.
 class SceneAttachment : public Engine::Component, Logs<SceneAttachment> {
   public:
     static Engine::RoutineHandle AttachCoroutine(Engine::Routine routine);

@@ -2,8 +2,7 @@
 
 namespace ZazaVediv::Framework {
 
-// How much an entry matters; a lower number is more severe. A logger lets through what is at most as high as its own
-// level.
+// The severity of an entry; a lower number is more severe. A logger writes the entries up to its own level.
 enum class LogLevel {
     Off = 0,
     Fatal = 10,

@@ -7,8 +7,8 @@
 
 namespace ZazaVediv::Framework {
 
-// Gives replies to wait for, in a routine and never by blocking. A server's error is a reply like any other; where none
-// came, the future throws a KGException.
+// Sends requests and returns futures of their replies. Await them in a routine, never block on them: replies arrive on
+// the main thread. An error status is a reply like any other; without a reply the future throws a KGException.
 class AsyncHttpAdapter {
   public:
     explicit AsyncHttpAdapter(float timeoutSeconds) : _timeoutSeconds(timeoutSeconds) {}

@@ -8,11 +8,11 @@
 
 namespace ZazaVediv::Framework {
 
-// An operation that ends in one of two callbacks, in a form to wait for, in a routine and never by blocking:
+// Turns an operation that ends in one of two callbacks into a future. Await it in a routine, never block on it:
 //
 //     auto qid = Awaitable<std::string>([&](auto onSuccess, auto onFail) { qids.Get(onSuccess, onFail); });
 //
-// A failure gives nothing; one that comes with its reason is thrown as a URApiException.
+// A failure without a reason gives nothing; one with a reason is thrown as a URApiException.
 template <class T, class Operation>
 std::future<std::optional<T>> Awaitable(const Operation& operation) {
     const auto result = std::make_shared<std::promise<std::optional<T>>>();

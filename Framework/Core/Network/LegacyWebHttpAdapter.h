@@ -4,8 +4,8 @@
 
 namespace ZazaVediv::Framework {
 
-// The older way to the servers. Its time is the game's: while the game stands still, no request is too late. Only Put
-// goes by the clock. It tells no status, and every failure but a late answer is the client's.
+// The older HTTP adapter. Timeouts count game time, so none ends a request while the game stands still; only those of
+// PUT count real time. Status codes are not reported, and every failure but a timeout in game time is a Client error.
 class LegacyWebHttpAdapter : public IHttpAdapter {
   public:
     explicit LegacyWebHttpAdapter(float timeoutSeconds) : _timeoutSeconds(timeoutSeconds) {}

@@ -5,8 +5,8 @@
 
 namespace ZazaVediv::Framework {
 
-// Whether the world can be reached: whether the address "reachability" in the settings answers within ten seconds,
-// whatever it says. Without an address nothing is asked, and the world is out of reach.
+// Whether the internet can be reached: whether the address "reachability" in the settings answers within ten seconds,
+// with any status. Without an address no request is sent, and the answer is no.
 class NetUtils {
   public:
     static void CheckConnection(std::function<void(bool connected)> statusCallback = nullptr);

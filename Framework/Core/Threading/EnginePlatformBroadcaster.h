@@ -5,7 +5,7 @@
 
 namespace ZazaVediv::Framework {
 
-// Where the framework meets the engine. Every frame it runs the work queued for the main thread and then one pass of
+// Connects the framework to the engine. Every frame it runs the work queued for the main thread and then one pass of
 // the frame tasks, before anything of the game; and it passes on pause, focus and quit.
 class EnginePlatformBroadcaster : public Engine::Component, Logs<EnginePlatformBroadcaster> {
   public:

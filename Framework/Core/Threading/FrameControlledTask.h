@@ -7,8 +7,8 @@
 
 namespace ZazaVediv::Framework {
 
-// What a frame task answers: try again later and wait longer each time, ask again after the same wait, or that it has
-// ended.
+// What a frame task returns. Retry: run it again, after a longer wait each time. InProgress: run it again after the
+// same wait. Done: it has ended. Error: it has failed, and runs again unless RemoveOnError is set.
 enum class FrameControlledTaskExecutionState { Retry, InProgress, Done, Error };
 
 // The values combine.

@@ -14,7 +14,7 @@ namespace ZazaVediv::Framework {
 
 // Runs small tasks that may need many attempts, further and further apart: by default 30, 45, 75, 150, 450, 900 and
 // then every 3600 passes. A new task runs in the next pass. The global manager makes a pass each frame; others are made
-// and driven by whoever needs their own waits. Not for sharing between threads.
+// and driven by whoever needs their own waits. Not thread-safe.
 class FrameControlledTaskManager : Logs<FrameControlledTaskManager> {
   public:
     using Task = std::function<FrameControlledTaskExecutionState()>;

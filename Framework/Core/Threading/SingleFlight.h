@@ -10,8 +10,8 @@
 
 namespace ZazaVediv::Framework {
 
-// Fetches something that many may want at the same time: who asks while an answer is on its way shares it. Nothing is
-// kept, so that the next one to ask starts anew.
+// Merges simultaneous requests for the same thing: whoever asks while a request is on its way shares its answer.
+// Answers are not cached; the next one to ask starts a new request.
 template <class T>
 class SingleFlight {
   public:

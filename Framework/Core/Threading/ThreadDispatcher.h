@@ -9,7 +9,7 @@
 
 namespace ZazaVediv::Framework {
 
-// Brings work from other threads to the one that made the dispatcher. The global one belongs to the main thread, which
+// Runs work from other threads on the thread that made the dispatcher. The global one belongs to the main thread, which
 // runs everything queued here at the beginning of each frame.
 class ThreadDispatcher {
   public:
@@ -23,8 +23,9 @@ class ThreadDispatcher {
     void RunOnOwnerThreadAsync(std::function<void()> action,
                                std::function<void(const std::exception&)> onError = nullptr);
 
-    // Waits for the function's result, or throws what it threw. The owner must therefore never wait for a thread that
-    // is in here. Throws when the program ends before the function's turn came.
+    // Blocks until the owner thread has run the function, and returns its result or throws what it threw. The owner
+    // must never wait for a thread that is blocked here: both would wait forever. Throws when the program ends before
+    // the function's turn came.
     template <class Function>
     std::invoke_result_t<Function> RunOnOwnerThread(Function function) {
         if (IsOnOwnerThread()) return function();

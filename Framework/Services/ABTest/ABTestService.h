@@ -12,8 +12,9 @@
 
 namespace ZazaVediv::Framework {
 
-// Each start either asks for a test, at most twice a day, or whether the player's test still runs. A test counts once
-// its server has heard that the game takes it; from then on every analytics event names the test and its variant.
+// At each start it asks the server for a test, at most twice a day, or whether the player's test still runs. A test
+// counts once the server has confirmed that the game accepts it; from then on every analytics event names the test and
+// its variant.
 class ABTestService : public AbstractService, public IABTestService {
   public:
     ABTestService();

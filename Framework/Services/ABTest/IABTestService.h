@@ -25,8 +25,8 @@ class IABTest {
     virtual void ExitTestHandler(const std::string& testKey, const std::string& testSlug) = 0;
 };
 
-// Tries changes of the game out on some of the players, each of whom takes part in one test at most. All four events
-// need a listener before the service starts.
+// A/B tests: changes of the game that only some players get. Each player takes part in one test at most. All four
+// events need a listener before the service starts.
 class IABTestService : public IService {
   public:
     Engine::Event<const ABTestInstanceData&> OnRegisterTestSuccess;

@@ -40,8 +40,8 @@ class AdTypeApi : public Engine::Trackable, Logs<AdTypeApi> {
     void Show(const std::string& surfaceName = {});
     void Destroy();
 
-    // Called once, at the end of a view: with success and what its dismissal told, or without and with what its failure
-    // told; nullptr when there was nothing to show.
+    // Called once, when the ad was dismissed (success) or has failed, with the arguments of that event; nullptr when
+    // there was no ad to show.
     using Finalize = std::function<void(bool success, const AdEventArgs* told)>;
     // Shows one if it can. False when it could not.
     bool ShowIfAvailable(const std::string& surfaceName, Finalize onFinalize);
@@ -50,13 +50,13 @@ class AdTypeApi : public Engine::Trackable, Logs<AdTypeApi> {
     // One is being shown, and the caller waits for its end.
     bool IsBeingSeen() const { return _showing.IsConnected(); }
 
-    // Uses another slot from now on: the next one, or a certain one. The ad of the old one goes before the next thing
-    // is done. False, with all as it was, when that is not possible.
+    // Uses another slot from now on: the next one, or a certain one. The old slot's ad is destroyed at the next
+    // Precache, Show or Destroy. False, with nothing changed, when that is not possible.
     bool NextAdSlot(std::optional<AdSlotPickBehavior> behavior = {}, const std::string& group = {});
     bool SetActiveAdSlot(const std::string& slot);
 
-    // A picture that may stand beside an offer to watch the ad. Exactly one of both is called, later, unless there are
-    // no ads at all.
+    // A picture that may stand beside an offer to watch the ad. Exactly one callback is called, on a later frame;
+    // neither when there are no ads at all.
     std::string GetOfferImageUrl() const;
     void GetOfferImage(std::function<void(const Engine::Sprite&)> onSuccess,
                        std::function<void(const std::string& error)> onFail) const;

@@ -94,8 +94,8 @@ void AdvertisingService::SetUpManager() {
     _manager->OnCreditValidated.Subscribe(this, validated).Keep();
 }
 
-// The SDK's servers know his consent by his id, so it has to be there before the SDK asks them. Without an answer they
-// hold to what they knew.
+// The SDK's servers look up the player's consent by his id, so it is synchronised before the SDK starts. If that fails
+// the SDK starts all the same, and its servers use the last consent that they know.
 void AdvertisingService::StartWith(const std::string& playerId) {
     BreadcrumbRecorder::Log("Ads initialization continues with ID.");
     const auto onSynced = [self = Engine::Ref(this), playerId](bool succeeded) {
@@ -186,8 +186,8 @@ void AdvertisingService::Disable() {
     _isDisabled = true;
 }
 
-// The ad is gone before anybody hears of its end, so that a new one can be loaded at once. A banner stays. So does an
-// ad that the player sees: what fails to load meanwhile is the next one.
+// An ad that has ended is destroyed before the event is raised, so that a listener can load a new one at once. A banner
+// stays. So does the ad on the screen when another one fails to load.
 void AdvertisingService::HandleMoment(const Tarvo::Ads::NativeAd& ad, AdMoment moment,
                                       const Tarvo::Ads::AdEventArgs& told) {
     const AdType type = ad.Type();

@@ -22,8 +22,8 @@ class QADEManager;
 
 namespace ZazaVediv::Framework {
 
-// Starts the ads engine as soon as the player's id is known and his consent is told under it, and leads the game's
-// wishes to the engine and its news back.
+// Starts the ads engine once the player's id is known and his consent is synchronised. Passes the game's calls on to
+// the engine, and the engine's events back to the game.
 class AdvertisingService : public AbstractService, public IAdvertisingService {
   public:
     // For a tester the slots for tests can be used as well.

@@ -91,8 +91,8 @@ void AnalyticsService::RememberAttributionProvider() {
     _db->SetString(kStoredProvider, provider, true);
 }
 
-// Lets the attribution adapter join once the player's age is known. While the player has still to answer the platform's
-// question about tracking it stays away; the answer brings us here again.
+// Adds the attribution adapter once the age gate is verified. Does nothing while the platform's question about tracking
+// is open; the answer calls this again.
 void AnalyticsService::OfferAttributionAdapter() {
     if (_coreComplianceService->IsAppleAppTrackingSupportedOnCurrentDevice() &&
         _coreComplianceService->AppleAppTrackingTransparencyUserConsentStatus() ==

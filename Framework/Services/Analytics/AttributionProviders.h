@@ -15,14 +15,14 @@ struct AttributionProvider {
 
     // Whom the program works with. An id that is not among them stands for the first one.
     static const std::vector<AttributionProvider>& All();
-    // The partner of the first launch stays, unless a newer one is requested, or an older one with force. Nobody is
-    // stored before the first launch.
+    // The partner of the first launch stays, unless a newer one is requested, or an older one with force. At the first
+    // launch `stored` is empty.
     static std::string Choose(const std::string& requested, const std::string& stored, bool isOlderForced,
                               const std::vector<AttributionProvider>& all = All());
 };
 
-// "ATTAttributionRunMode" in the section "AnalyticsService": whether the partner takes part from the start. It counts
-// where the platform asks about tracking, and in the makers' editor.
+// "ATTAttributionRunMode" in the section "AnalyticsService": whether the partner takes part from the start. It has an
+// effect only on iOS and in the editor.
 enum class ATTAttributionAdapterRunMode { Normal, Off, RunOffline, RunDisabled };
 // Which adapter is used then: the partner's, one that only keeps what it is told, or none.
 enum class AttributionAdapterKind { Partner, Mock, None };

@@ -18,8 +18,7 @@ enum class Environment;
 // The parameters of an analytics event, sent in this order.
 using EventData = Engine::OrderedMap<std::optional<std::string>>;
 
-// The one way by which the program reports what happens in it. Each event goes to every analytics adapter; one that
-// comes before all of them are ready is dropped.
+// Sends analytics events to all adapters. Those that come before all adapters are ready are dropped.
 class IAnalyticsService : public IService {
   public:
     virtual void TrackEvent(const std::string& eventName, const EventData& eventData) = 0;

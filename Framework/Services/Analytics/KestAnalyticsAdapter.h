@@ -15,8 +15,8 @@ namespace SDK {
 struct KAConfig;
 }
 
-// Brings events to the maker's own analytics. What other adapters ask it to report only once stays reported for the
-// life of the installation, unless "RevokeEventPersistence" names a day from which on it may be sent again.
+// Passes events on to the maker's own analytics. An event that another adapter wants reported only once is sent once
+// per installation, unless "RevokeEventPersistence" names a day from which on it may be sent again.
 class KestAnalyticsAdapter : public AbstractAnalyticsAdapter, public Engine::Trackable {
   public:
     KestAnalyticsAdapter(IPersistencyService& db, IUserService& userService, IHBRLCoreComplianceService& privacy);

@@ -7,8 +7,8 @@
 
 namespace ZazaVediv::Framework {
 
-// An advertisement's network hears one number of a player who came through it, 0 to 63. Its two high bits stand for the
-// event, its four low ones for how often the program was started until then, from 0 on.
+// The conversion value: the number from 0 to 63 that an ad network gets about a player who came through it. Its two
+// high bits are the event, its four low ones the number of starts before the current one.
 struct AttributionManager {
     static constexpr int kMaxSessionValue = 15;
 

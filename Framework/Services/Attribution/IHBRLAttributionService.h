@@ -8,8 +8,8 @@
 
 namespace ZazaVediv::Framework {
 
-// Remembers when the program was installed, and passes on what players do to those who paid for bringing them. On this
-// platform there is nobody to pass it on to.
+// Remembers when the program was installed, and reports events to the ad networks that bring players. There are none on
+// this platform.
 class IHBRLAttributionService : public IService {
   public:
     virtual bool IsFirstInstallSession() const = 0;

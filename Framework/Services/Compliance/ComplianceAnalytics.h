@@ -11,8 +11,8 @@ namespace ZazaVediv::Framework {
 
 class ComplianceDialogController;
 
-// Counts the ways that players take through the dialogs about privacy. What they see and touch is counted here; what
-// follows from it, by whoever decides that.
+// Reports how players go through the privacy dialogs. What they see and tap is reported here, their answers by the
+// classes that handle them.
 class ComplianceAnalytics : public Engine::Trackable, Logs<ComplianceAnalytics> {
   public:
     ComplianceAnalytics(const IPersistencyService& persistence, ComplianceDialogController& dialogs);

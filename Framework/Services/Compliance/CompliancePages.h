@@ -8,8 +8,8 @@ namespace ZazaVediv::Framework {
 
 class ComplianceDialogController;
 
-// The pages to read, and where they are in the web: "pages" in the settings. Without an address, the page that comes
-// with the game is shown.
+// The pages that the privacy dialogs link to, and their addresses: "pages" in the settings. Without an address, the
+// page that comes with the game is shown.
 struct CompliancePages {
     std::string termsOfService, privacyPolicy, legalAds, support;
     std::string groupTermsOfService, groupPrivacyPolicy;  // of the company that the maker belongs to

@@ -28,15 +28,15 @@ void ComplianceService::Awake() {
         Framework::Context::GetInstance().Read<float>(Section::Name, Section::KeyRollbackTimeScaleValue).value_or(1);
 }
 
-// The questions that follow from what is stored, and the game. What the servers say of the terms and of the place
-// counts from the moment that it comes: while the player reads the first question, or over the game.
+// Asks what follows from the stored answers, then lets the game begin. What the servers say about new terms and the
+// player's country counts from the moment that it arrives: while he reads the first question, or over the game.
 void ComplianceService::Start() {
-    // Nobody waits for a server to begin, but a player who may have to tell his age first: until it is known where he
-    // is, or that nobody can tell.
+    // Only a player who may have to pass the age gate waits for a server: until his country is known, or cannot be
+    // found out.
     _isHeldBack = _ageGate->MayStopPlayer();
     _terms->Ask();
     if (!_isHeldBack) _consent->Ask();
-    // Only now, as the terms are new to whoever played before this was stored.
+    // Only after _terms->Ask(), which shows the terms again to players of whom no locale is stored.
     for (const char* key : {Persistency::OriginalLocale, Persistency::LastLocale}) {
         _persistence->SetString(key, ApplicationInfo::CurrentLocale());
     }
@@ -52,8 +52,7 @@ void ComplianceService::Start() {
     });
 }
 
-// The player has answered everything. The game begins in the next frame, and never later for want of an answer from a
-// server.
+// The player has answered everything. The game begins in the next frame, without waiting for the servers.
 void ComplianceService::CompleteProcess() {
     _queueCompleted.Leave();
     SyncAll();
@@ -63,7 +62,7 @@ void ComplianceService::CompleteProcess() {
     });
 }
 
-// The server takes nothing from a player of whom it does not know that he accepted the terms.
+// The server refuses all reports until it knows that the player has accepted the terms.
 void ComplianceService::SyncAll() {
     if (!_persistence->GetBool(Persistency::TermsOfServicesStatus)) return;
     _reports->EnsureTermsOfServiceSynced([this](bool succeeded) {

@@ -15,8 +15,8 @@ using namespace ComplianceServiceConsts;
 
 namespace {
 
-// The advertising networks of this build. A player who agreed to others is asked anew; whom they work with in turn does
-// not matter for that.
+// The ad networks of this build. A player who agreed to others is asked again. Changes among the partners of these
+// networks do not count.
 struct AdNetworkList {
     std::vector<std::string> localNetworkList, partnerNetworkList, mopubPartnerNetworkList;
 

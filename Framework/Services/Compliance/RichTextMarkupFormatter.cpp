@@ -28,8 +28,8 @@ std::string Decoded(std::string_view entity) {
     return text;
 }
 
-// Hears of each part of a document twice, when it opens and when it closes. Of a paragraph in a tight list it hears
-// only the text.
+// Writes rich text from the events of the Markdown parser, which reports the beginning and the end of each part. For a
+// paragraph in a tight list it reports only the text.
 class RichTextMarkupFormatter {
   public:
     std::string text;

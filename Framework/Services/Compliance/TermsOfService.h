@@ -8,7 +8,7 @@
 namespace ZazaVediv::Framework {
 
 // The terms of service, which everybody has to accept before he plays, and again when they have changed. The server
-// knows the version that holds.
+// knows the current version.
 class TermsOfService : public Engine::Trackable, Logs<TermsOfService> {
   public:
     explicit TermsOfService(const ComplianceTools& tools);

@@ -18,8 +18,8 @@ class Translator {
     static void SwitchTranslationViaSystemLanguage(const std::string& systemLanguage);
     static Engine::Event<> OnLanguageChanged;
 
-    // The text of that phrase with its placeholders filled. One that is missing comes back in braces, with what it was
-    // to hold, to be seen.
+    // The text of that phrase with its placeholders filled. A missing phrase gives its name and arguments in braces, so
+    // that somebody notices.
     template <class... Args>
     static std::string GetPhrase(const std::string& phrase, const Args&... args) {
         return Engine::Text::Format(Find(phrase, sizeof...(args)), args...);

@@ -8,8 +8,8 @@ namespace ZazaVediv::Framework {
 
 struct ICrashReporterAdapterOptions;
 
-// A crash leaves the file "crash_report" in the player's data folder, and the next start puts it into the log. What
-// stands in it comes through the adapters that the configuration names; they hear everything in their order.
+// A crash leaves the file "crash_report" in the player's data folder, and the next start writes it to the log. The
+// adapters that the configuration names decide what it contains.
 class CrashReporterService : public AbstractService, public ICrashReporterService {
   public:
     CrashReporterService();

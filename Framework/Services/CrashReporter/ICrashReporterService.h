@@ -15,7 +15,7 @@ namespace ZazaVediv::Framework {
 // The vendors whom crash reports can go through.
 enum class AdapterNames { Bugsnag, Firebase, MultiAdapter };
 
-// Who remembers what is worth knowing when the program crashes.
+// Collects what the report of a crash or an exception should contain.
 class ICrashReporter {
   public:
     using Metadata = Engine::OrderedMap<std::string>;

@@ -25,7 +25,7 @@ class QTrackService : public AbstractService, public IService {
   public:
     void TrackEvents(const std::vector<QEventDemographicPlayer>& events, std::function<void()> onSuccess,
                      std::function<void()> onFail);
-    // The server enciphers the number. The kingdom says more about it, such as when to call. An empty number throws.
+    // The server encrypts the number. The kingdom says more about it, such as when to call. An empty number throws.
     void TrackLogEncryptAssociate(const std::string& phoneNumber, const std::string& kingdom,
                                   std::function<void()> onSuccess, std::function<void()> onFail);
 

@@ -90,7 +90,7 @@ struct RedeemCodeResponse : RestBaseResponse {
 };
 struct ClaimPromoCodeResponse : RestBaseResponse {
     std::optional<RedeemGiftData> gift;
-    bool isPayloadSignature = false;  // whether the header proves all of the gift
+    bool isPayloadSignature = false;  // whether the header signs all of the gift
 
     std::vector<std::string> SignedFields() const override;
     FIELDS_AND_BASE(ClaimPromoCodeResponse, RestBaseResponse, gift, isPayloadSignature)

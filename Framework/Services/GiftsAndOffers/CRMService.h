@@ -23,7 +23,7 @@ class CRMService : public AbstractService, public IService {
 
     void RedeemPromoCode(const std::string& codeToRedeem, std::function<void()> successCallback,
                          std::function<void()> errorCallback);
-    // The error is one of CRMServiceConsts::ErrorCodes, or 10000 when the server was not heard.
+    // The error is one of CRMServiceConsts::ErrorCodes, or 10000 when there was no valid reply.
     void ClaimPromoCode(const std::string& code, std::function<void()> successCallback,
                         std::function<void(int code)> errorCallback, const std::string& sourceType);
     // Claims all that waits from these sources.

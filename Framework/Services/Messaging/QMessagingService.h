@@ -9,11 +9,10 @@
 
 namespace ZazaVediv::Framework {
 
-// Tells the maker where to write to the player.
+// Tells the maker's servers the player's e-mail address.
 class QMessagingService : public AbstractService, public IService {
   public:
-    // Letters come in the language of the locale, the device's own unless another is given. Exactly one of the two is
-    // called, once.
+    // E-mails will be in the language of the locale, by default the device's. Exactly one of the two is called, once.
     void SendEmail(const std::string& email, std::function<void()> onSuccess, std::function<void()> onFail,
                    const std::string& locale = {});
 

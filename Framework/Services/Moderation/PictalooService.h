@@ -15,8 +15,9 @@ namespace ZazaVediv::Framework {
 struct RestBaseRequest;
 struct RestErrorResponse;
 
-// What the moderators do not hear at once they hear after a minute, then after five, then every ten; what they have to
-// hear in the end outlives the program.
+// Requests about sanctions that fail are retried after one minute, then after five, then every ten. Reports are not
+// retried. That the player was informed of a sanction is stored until the server has confirmed it, and sent again at
+// the next start.
 class PictalooService : public AbstractService, public IPictalooService {
   public:
     void Start() override;
@@ -72,7 +73,7 @@ class PictalooService : public AbstractService, public IPictalooService {
     void Keep(const GroupStateData&) {}  // for this run only
     void KeepTags();
     RestBaseRequest Sender() const;
-    // Writes down what failed, and does it once more after a while.
+    // Logs the failure and repeats the action after a pause.
     void TryAgain(const char* what, int& tries, const RestErrorResponse& error, std::function<void()> action);
 
     ServiceDependency<IPersistencyService> _persistenceService{this};

@@ -17,7 +17,7 @@ enum class Storage {
 };
 
 // Opens what the setting names. If the record lies elsewhere, because the setting was another one, it moves there
-// first. Throws when the disk fails to give a store that is there.
+// first. Throws when an existing store cannot be read.
 std::vector<std::shared_ptr<Services::Persistence::Adapters::IDataStoreAdapter>> OpenBackEnds();
 std::vector<std::shared_ptr<Services::Persistence::Adapters::IDataStoreAdapter>> OpenBackEnds(Storage storage);
 

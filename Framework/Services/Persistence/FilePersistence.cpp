@@ -37,8 +37,8 @@ T Checked(const std::optional<T>& value, const std::string& key) {
 
 }  // namespace
 
-// Each line holds all values; the last one counts. The signature is made of all of them. A file that was taken before
-// must not undo what has changed since.
+// Each line holds all values, and the last one counts; the signature covers all lines. A file that was imported before
+// is ignored: it would undo all later changes.
 bool FilePersistence::TakeNewFile() {
     const std::string path = Engine::Folders::Data() + "/persist";
     const auto settings = Engine::Settings::Get<FileStoreSettings>("fileStore");

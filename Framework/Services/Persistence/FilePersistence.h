@@ -10,9 +10,9 @@
 
 namespace ZazaVediv::Prototype::Util {
 
-// An older store, which keeps all values as texts. It begins with those of an enciphered and signed file that came with
-// the player's data, and from then on lies in the device's preferences, until another such file comes. What "fileStore"
-// in the settings says about key and signature has to be what the file was made with.
+// An older store, which keeps all values as texts. It imports them from an encrypted and signed file in the player's
+// data folder, and keeps them in the device's preferences until another such file comes. "fileStore" in the settings
+// has to name the key and salt with which the file was made.
 class FilePersistence : public Framework::AbstractService, public Framework::IService {
   public:
     void Awake() override;

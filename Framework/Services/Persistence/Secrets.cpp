@@ -13,13 +13,13 @@
 #include "Framework/Core/StringExtensions.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 
-// A secret is stored as Base64 of a random start value, the enciphered text and its seal, which also covers the name of
-// the preference (AES-256-GCM).
+// A secret is encrypted with AES-256-GCM and stored as Base64 of the nonce, the ciphertext and the authentication tag,
+// which also covers the name of the preference.
 
 namespace ZazaVediv::Framework::Services::Persistence {
 namespace {
 
-constexpr size_t kKeySize = 32, kStartSize = 12, kSealSize = 16;
+constexpr size_t kKeySize = 32, kNonceSize = 12, kTagSize = 16;
 
 unsigned char* Bytes(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
 const unsigned char* Bytes(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
@@ -53,12 +53,12 @@ std::string InstallationKey() {
     return key;
 }
 
-// A cipher in one direction, told about the start value and the name.
+// A cipher for one direction, set up with the nonce and the name.
 struct Cipher {
-    Cipher(bool seals, std::string_view start, std::string_view name) {
+    Cipher(bool encrypts, std::string_view nonce, std::string_view name) {
         int size = 0;
-        Need(EVP_CipherInit_ex(context.get(), EVP_aes_256_gcm(), nullptr, Bytes(InstallationKey()), Bytes(start),
-                               seals));
+        Need(EVP_CipherInit_ex(context.get(), EVP_aes_256_gcm(), nullptr, Bytes(InstallationKey()), Bytes(nonce),
+                               encrypts));
         Need(EVP_CipherUpdate(context.get(), nullptr, &size, Bytes(name), Size(name)));
     }
     std::string Convert(std::string_view text) {
@@ -67,7 +67,7 @@ struct Cipher {
         Need(EVP_CipherUpdate(context.get(), Bytes(out), &size, Bytes(text), Size(text)));
         return out;
     }
-    // False when the text or the name is not what was sealed.
+    // When decrypting: false when the text or the name is not the one that was encrypted.
     bool Finish() {
         unsigned char none[EVP_MAX_BLOCK_LENGTH];
         int size = 0;
@@ -80,25 +80,25 @@ struct Cipher {
 }  // namespace
 
 void Secrets::Set(IPersistencyService& db, const std::string& key, std::string_view secret, bool flush) {
-    const std::string start = RandomBytes(kStartSize);
-    Cipher cipher(true, start, key);
+    const std::string nonce = RandomBytes(kNonceSize);
+    Cipher cipher(true, nonce, key);
     const std::string text = cipher.Convert(secret);
-    std::string seal(kSealSize, '\0');
+    std::string tag(kTagSize, '\0');
     Need(cipher.Finish());
-    Need(EVP_CIPHER_CTX_ctrl(cipher.context.get(), EVP_CTRL_GCM_GET_TAG, kSealSize, seal.data()));
-    db.SetString(key, StringExtensions::ToBase64(start + text + seal), flush);
+    Need(EVP_CIPHER_CTX_ctrl(cipher.context.get(), EVP_CTRL_GCM_GET_TAG, kTagSize, tag.data()));
+    db.SetString(key, StringExtensions::ToBase64(nonce + text + tag), flush);
 }
 
 std::optional<std::string> Secrets::Get(const IPersistencyService& db, const std::string& key) {
     if (!db.HasKey(key)) return std::nullopt;
     try {
         const std::string stored = StringExtensions::FromBase64(db.GetString(key));
-        if (stored.size() < kStartSize + kSealSize) return std::nullopt;
+        if (stored.size() < kNonceSize + kTagSize) return std::nullopt;
         const std::string_view all = stored;
-        std::string seal = stored.substr(stored.size() - kSealSize);
-        Cipher cipher(false, all.substr(0, kStartSize), key);
-        std::string secret = cipher.Convert(all.substr(kStartSize, all.size() - kStartSize - kSealSize));
-        Need(EVP_CIPHER_CTX_ctrl(cipher.context.get(), EVP_CTRL_GCM_SET_TAG, kSealSize, seal.data()));
+        std::string tag = stored.substr(stored.size() - kTagSize);
+        Cipher cipher(false, all.substr(0, kNonceSize), key);
+        std::string secret = cipher.Convert(all.substr(kNonceSize, all.size() - kNonceSize - kTagSize));
+        Need(EVP_CIPHER_CTX_ctrl(cipher.context.get(), EVP_CTRL_GCM_SET_TAG, kTagSize, tag.data()));
         if (!cipher.Finish()) return std::nullopt;
         return secret;
     } catch (const Engine::FormatError&) {

@@ -6,8 +6,8 @@
 
 namespace ZazaVediv::Framework {
 
-// The providers of the device's id, the advertising id and the maker's own id. The last one is the id that all programs
-// of the maker share, which has to be fetched first, or the device's.
+// The providers of the device's id, the advertising id and the maker's own id. The last one is either the app set id,
+// which all programs of the maker share and which has to be loaded first, or the device's id.
 std::vector<PersonalDataAccessProvider> DeviceIdProviders(bool useAppSetIdForVendorId);
 
 }  // namespace ZazaVediv::Framework

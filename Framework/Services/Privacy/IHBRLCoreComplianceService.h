@@ -19,8 +19,8 @@ struct HBRLCoreComplianceServiceConts {
         "The context 'HBRLCoreComplianceService' is not defined. HBRLCoreCompliance will not be initialized.";
 };
 
-// The first word on privacy: everybody asks here before touching what could identify the player. The rest of the
-// framework boots only once it is ready.
+// Knows whether data that could identify the player may be used: ask here before touching any. The rest of the
+// framework boots only once this service is ready.
 class IHBRLCoreComplianceService : public IService {
   public:
     // Raised once; from then on everything below may be asked.
@@ -44,8 +44,9 @@ class IHBRLCoreComplianceService : public IService {
     // Whether our own popup was shown before the platform's, in an earlier run.
     virtual bool IsAppleAppTrackingTransparencyOnBoardingDisplayedOnAppStartBefore() const = 0;
 
-    // These do nothing where the platform does not ask. The first is for the start and takes any answer for good; the
-    // second is for a player who wants to answer anew. A popup of the game's own goes before the question.
+    // These do nothing where the platform does not ask. The first is for the start and asks only players who have not
+    // answered yet; the second also lets one who refused change his answer. The game's own popup is shown before the
+    // question.
     using OnboardingPopup = std::shared_ptr<IHBRLAppleTrackingOnboardingViewController>;
     virtual void ShowAppleAppTrackingTransparencyPopup(const OnboardingPopup&) {}
     virtual void RequestUserConsentForAppleAppTrackingTransparency(const OnboardingPopup&) {}

@@ -28,7 +28,7 @@ class IQApiService : public IService {
     using OnSuccess = std::function<void(const Response&)>;
     using OnFail = std::function<void(const URApiError&)>;
 
-    // Where the device is. The first good answer stands until the program ends.
+    // Where the device is. The first good answer is cached until the program ends.
     virtual void GetLocation(OnSuccess<QGetLocationResponse> onSuccess, OnFail onFail) = 0;
     // The same for those who can wait longer for it.
     virtual void GetLocationInsistent(OnSuccess<QGetLocationResponse> onSuccess, OnFail onFail) = 0;

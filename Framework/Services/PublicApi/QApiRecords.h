@@ -82,7 +82,7 @@ struct QPostTrackEventsResponse : URBaseResponse {
     FIELDS(QPostTrackEventsResponse, batches)
 };
 
-// The player's phone number, which the server keeps enciphered.
+// The player's phone number, which the server keeps encrypted.
 struct QLogEncryptAssociateRequestPhoneNumberData {
     std::vector<std::string> encryptFields = {"value"};
     std::string key = "encrypted_phone_number";

@@ -11,8 +11,8 @@
 
 namespace ZazaVediv::Framework {
 
-// What the social network is asked after a login. Each question ends in one of its two callbacks, under a limited login
-// inside the call.
+// Requests to the social network after a login. Each ends in one of its two callbacks, under a limited login inside the
+// call.
 class FacebookRequests {
   public:
     template <class Answer>

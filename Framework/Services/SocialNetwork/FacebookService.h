@@ -13,8 +13,8 @@ class FacebookService : public AbstractService, public IFacebookService {
   public:
     using Permissions = std::vector<std::string>;
 
-    // What a login asks for. The limited one is taken when the player does not want to be followed, unless it is
-    // disabled here.
+    // The permissions that a login asks for. A limited login is used when the player does not want to be tracked,
+    // unless it is disabled here.
     explicit FacebookService(Permissions readPermissions = {}, Permissions publishPermissions = {},
                              bool disableLimitedLogin = false);
 

@@ -48,9 +48,9 @@ class FacebookToken {
     std::variant<Access, Authentication> _token;
 };
 
-// The player's login at the social network, and what it opens. A login that was made once is restored at every start. A
-// limited login is one under which the network may not follow the player; it shows less of him, and none of his
-// friends.
+// The player's login at the social network, and the data that it gives access to. A login that was made once is
+// restored at every start. Under a limited login the network may not track the player; it shows less of him, and none
+// of his friends.
 class IFacebookService : public IService {
   public:
     using Callback = std::function<void()>;

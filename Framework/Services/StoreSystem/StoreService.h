@@ -13,10 +13,10 @@ namespace ZazaVediv::Framework {
 
 class IKIAPService;
 
-// Leads every purchase past the maker's screening to the platform, and back to those who give what was bought. The
-// platform hears last that all is done, when that is on the disk, so a purchase that the end of the program or a full
-// disk cuts short comes again at the next start. What was given is noted beside it in the same file: that purchase is
-// then only confirmed.
+// Sends every purchase through the maker's screening to the platform, and raises OnPurchaseComplete for the game to
+// give what was bought. The purchase is confirmed to the platform only once that is on the disk, so one that a crash or
+// a full disk interrupts comes again at the next start. Purchases that were given are recorded in the same file; one of
+// them that comes again is only confirmed.
 class StoreService : public AbstractService, public IStoreService {
   public:
     void Awake() override;

@@ -19,7 +19,7 @@ class IQX7ProxyService : public IService {
     virtual void GetQJwtToken(std::function<void(const QJwtToken&)> onSuccess, std::function<void()> onError) = 0;
     // For the proxy itself.
     virtual void GetKJwtToken(std::function<void(const KJwtToken&)> onSuccess, std::function<void()> onError) = 0;
-    // Whether a player may buy. The first good answer stands until the program ends.
+    // Whether a player may buy. The first good answer is cached until the program ends.
     virtual void PostIAPScreen(const std::string& qid, std::function<void(const KPostIAPScreenResponse&)> onSuccess,
                                std::function<void()> onError) = 0;
 };

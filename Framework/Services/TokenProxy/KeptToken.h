@@ -12,8 +12,8 @@
 
 namespace ZazaVediv::Framework {
 
-// A token of one kind. It stays in memory and, sealed, with the stored settings until it expires, and is fetched when
-// it is asked for after that.
+// A cached token of one kind. It is kept in memory and, encrypted, in the stored settings until it expires; the next
+// Get after that fetches a new one.
 template <class Token>
 class KeptToken {
   public:

@@ -10,8 +10,7 @@ class CountryCodeProvider {
   public:
     // The country of the store on this device in three letters. No store of a desktop tells it.
     static std::optional<std::string> FetchIso3CountryCodeFromStoreApi() { return std::nullopt; }
-    // What is paid with where the player's language is spoken, "EUR". Nothing when the system does not know his
-    // language.
+    // The currency of the player's locale, "EUR". Nothing when the system does not know the locale.
     static std::optional<std::string> FetchCurrencyCodeFromCurrentLocale();
     // A locale in which that currency is used, "de_DE". Nothing when the system knows none.
     static std::optional<std::string> FetchLocaleFromCurrencyCode(const std::string& currencyCode);

@@ -18,7 +18,7 @@ namespace ZazaVediv::Framework {
 class CRMStateListenerService;
 class QWebStoreDeepLinkToken;
 
-// A token leaves for the web store when the game is ready for it, or tries again.
+// Call Process on the token when the game is ready: it opens the web store, or tries that again after a failure.
 struct QWebStoreDeepLinkReceivedEventArgs {
     std::string url;
     std::shared_ptr<QWebStoreDeepLinkToken> processToken;

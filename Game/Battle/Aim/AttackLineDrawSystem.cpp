@@ -97,8 +97,8 @@ Vec2 AttackLineDrawSystem::GetScreenPosition() const {
 
 void AttackLineDrawSystem::Draw() {
     const Vec3 start = pools.common->magePosition().position + Constants::ATTACK_LINE_DIFF;
-    // Screen places with the depth as a third coordinate. It stays in the direction, so a finger close to the figure
-    // launches more gently.
+    // Pixels, with the figure's distance from the camera as z. Normalising keeps z, so the closer the finger is to the
+    // figure, the shorter is the direction's x-y part and the slower the launch.
     const Vec3 way = Vec3(GetScreenPosition()) - Vec3(Engine::Screen::FromWorld(start.XY()), start.z - kCameraZ);
     pool.gameData().attackDirection = DirectionOf(way);
     DrawLines(start, way);

@@ -9,8 +9,8 @@
 namespace ZazaVediv::Plonko {
 
 // The player aims: a line runs from the commander's figure towards the finger, up to the first thing that a ball would
-// touch. Lifting the finger over the board launches the volley that way. A finger that came down before the player's
-// turn aims as soon as the turn comes; one that came down while the volley flew only hurries that, until it moves on.
+// touch. Lifting the finger over the board launches the volley that way. A finger pressed before the player's turn aims
+// as soon as the turn comes; one pressed to speed up the volley has to move first.
 class AttackLineDrawSystem : public BattleStep {
   public:
     using BattleStep::BattleStep;

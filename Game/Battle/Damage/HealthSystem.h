@@ -6,9 +6,9 @@ namespace ZazaVediv::Plonko {
 
 class EnemyViewController;
 
-// The only place where anybody is hurt. Whatever hits, in whatever way, only queues its damage; here it is dealt, once
-// a pass, and who has no health left is Dead. The dead stay for the rest of the pass, so that all others see them, and
-// go at the beginning of the next one.
+// The only place where anybody loses health. Hits only queue their damage; it is dealt here, once a pass, and whoever
+// has no health left is marked Dead. The dead are removed at the beginning of the next pass, after all other steps have
+// seen them.
 class HealthSystem : public BattleStep {
   public:
     using BattleStep::BattleStep;

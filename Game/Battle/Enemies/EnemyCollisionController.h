@@ -5,8 +5,8 @@
 
 namespace ZazaVediv::Plonko {
 
-// Shows on an enemy what hits it. Balls and heroes bring their damage themselves, the hotshot's shot has nobody behind
-// it and deals it here.
+// Shows sparks on an enemy that is hit. Balls and heroes deal their damage in scripts of their own; the hotshot's shot
+// has no entity, so its damage is dealt here.
 class EnemyCollisionController : public Engine::Component {
   protected:
     void OnContact(const Engine::Contact& contact) override;

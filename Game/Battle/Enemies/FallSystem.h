@@ -4,8 +4,8 @@
 
 namespace ZazaVediv::Plonko {
 
-// Every enemy moves down the board by its speed; a new one comes in by one row. Who now stands on the last row will hit
-// the wall, and who gets there with the next move is warned of.
+// Moves every enemy down the board by its speed, a new one by one row. Marks those that are now on the last row, as
+// they hit the wall, and those that can reach it with their next move, for the warning.
 class FallSystem : public BattleStep {
   public:
     using BattleStep::BattleStep;

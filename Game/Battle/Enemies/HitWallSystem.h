@@ -4,8 +4,8 @@
 
 namespace ZazaVediv::Plonko {
 
-// Lets the enemies slide to their new rows. Who ends on the last one hits the wall with each of the cells that it
-// covers, is paid for as many times, and is gone; the one with the chest leaves the player the key instead.
+// Slides the enemies to their new rows. One that ends on the last row hits the wall and dies; its damage, gold and
+// experience count once for each cell that it covers. The one with the chest does no damage but leaves the key.
 class HitWallSystem : public BattleStep {
   public:
     using BattleStep::BattleStep;

@@ -6,8 +6,8 @@
 
 namespace ZazaVediv::Plonko {
 
-// Lightning leaps from whom the stormcaller has hit to a neighbour, and on to one of his, each time with half the
-// damage. It strikes nobody twice.
+// Lightning leaps from the enemy that the stormcaller hit to a neighbour, and from there to another one, each time with
+// half the damage. It strikes nobody twice.
 class StormcallerHeroSystem : public BattleStep {
   public:
     using BattleStep::BattleStep;

@@ -29,8 +29,8 @@ struct CreateChestSystem : BattleStep {
     void Execute(Engine::Entities) override;
 };
 
-// Turns new standard enemies into special ones. Each lane has a hundred tickets a turn, of which every kind draws in
-// the order of the table; a kind that had no luck takes its tickets with it.
+// Turns new standard enemies into special ones, by one weighted draw for each lane: the kinds are tried in the order of
+// the table, and the share of one that is not drawn is taken off the total for the rest.
 struct CreateSpecialEnemiesSystem : BattleStep {
     using BattleStep::BattleStep;
     void Execute(Engine::Entities) override;

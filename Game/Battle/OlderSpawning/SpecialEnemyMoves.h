@@ -6,8 +6,9 @@
 // What the special kinds do with each move of the enemies.
 namespace ZazaVediv::Plonko {
 
-// A djinn does not walk. It jumps to the front of the standard enemies, and only strikes together with them. This takes
-// the speed of those who will jump, before all others move.
+// A djinn walks only onto the board and from the row before the wall into the wall; in between it has no speed and
+// jumps to the foremost standard enemies. It hits the wall only together with one of those: otherwise this removes its
+// speed, and it jumps again.
 struct DjinnRemoveSpeedSystem : BattleStep {
     using BattleStep::BattleStep;
     void Execute(Engine::Entities) override;

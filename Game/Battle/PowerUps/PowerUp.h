@@ -6,8 +6,8 @@
 // What all power-ups have in common: the turn is theirs until they are over.
 namespace ZazaVediv::Plonko::PowerUp {
 
-// Takes up the requests to cast one and tells whether there were any. They wait until it is the player's turn, so that
-// a volley launched in the same moment takes nothing from him.
+// Starts the power-up if it was requested, and tells whether it did. A request waits until it is the player's turn, so
+// that none is lost when a volley is launched at the same moment.
 inline bool Begin(Pool& pool, const Engine::Matcher& request) {
     const auto requests = pool.GetGroup(request).GetEntities();
     if (requests.empty() || !Turn::GoTo(pool, GameStatus::POWERUP)) return false;

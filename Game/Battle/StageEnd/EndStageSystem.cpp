@@ -78,8 +78,8 @@ void EndStageSystem::Win(Engine::Vec3 lastPlace) {
         StartKeyEarnAnimation(lastPlace);
         StageUtils::GiveKey();
     }
-    // Together with the chest: whoever closes the program now has won all the same, and can't win the chest again. The
-    // screen stays with the stage that was won.
+    // Saved at once, together with the chest: a player who closes the program now has won all the same, and can't win
+    // the chest again. The screen goes on showing the stage that was won.
     PlayerUtils::AdvanceStage();
     WriteUi({{"stage.level", stage}});
     Turn::After(pool, hasChest ? 1.75f : 0.25f, [&pool = pool] {

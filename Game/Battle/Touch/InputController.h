@@ -12,8 +12,8 @@ struct Finger;
 
 namespace ZazaVediv::Plonko {
 
-// Turns everything that the finger does into entities, which the steps of the battle take up in their order. Each lives
-// until the end of the next pass.
+// Turns touch events into entities, which the steps of the battle read in their order. Each lives until the end of the
+// next pass.
 class InputController : public Engine::Component {
   public:
     // Where a touch aims, in the world.

@@ -14,8 +14,8 @@ class Collider;
 
 namespace ZazaVediv::Plonko {
 
-// What an entity looks like on the board: the script of its scene object, which comes from the object pool and goes
-// back there. The steps of the battle reach the object through it.
+// The script on the scene object that shows an entity, through which the steps of the battle reach that object. It
+// comes from the object pool and goes back there.
 class ViewController : public Engine::Component {
   public:
     Engine::Vec3 Position() const;

@@ -7,8 +7,8 @@
 
 namespace ZazaVediv::Plonko {
 
-// Draws the heroes of the next volley, one a row of the army, among those that the player has. The battle's screen
-// shows them.
+// Picks the heroes of the next volley at random among those that the player has, one for each row of the army, and
+// tells the battle's screen.
 struct HeroUnitSystem : BattleStep {
     using BattleStep::BattleStep;
 

@@ -18,8 +18,8 @@ namespace ZazaVediv::Plonko {
 
 struct RewardedOffer;
 
-// One power-up of the battle's screen. A tap opens what it offers: a strike for diamonds, or for watching a video. It
-// strikes while the battle waits for the player's aim and somebody is there to be hit.
+// One power-up of the battle's screen. A tap opens a tooltip that offers a strike for diamonds or for watching a video.
+// It works while the battle waits for the player's aim and there are enemies.
 class OptimizedPowerUpRow : public Engine::Component {
   public:
     bool HasCharge() const;

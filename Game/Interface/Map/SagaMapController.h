@@ -16,8 +16,8 @@ namespace ZazaVediv::Plonko {
 class CloudsAnimator;
 class SagaMapRegion;
 
-// The map of all stages: regions stacked upwards, of which there are always a few more than the player has seen, and
-// the commander on the present stage. Whenever the map opens he walks on to where the player stands by now.
+// The map of all stages: regions stacked upwards, always a few more than the player has reached, and the commander.
+// Whenever the map opens, he walks to the player's present stage.
 class SagaMapController : public Engine::Component {
   public:
     // The map can be seen, though clouds may still lie over it; and they have gone.

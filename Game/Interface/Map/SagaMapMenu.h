@@ -12,8 +12,8 @@ namespace ZazaVediv::Plonko {
 
 class SagaMapController;
 
-// The way of all stages, behind clouds that part. From here the player goes on to the next stage or back to the
-// village.
+// The screen with the map of all stages; clouds cover the change to and from it. From here the player goes on to the
+// next stage or back to the village.
 class SagaMapMenu : public MenuSystem::Menu {
   public:
     void OnMenuWillAppear() override;

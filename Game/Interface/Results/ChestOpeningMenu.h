@@ -40,8 +40,8 @@ class ChestOpeningMenu : public RewardMenu {
     // A coin turns towards the purse, or the player did not want to wait for that.
     virtual void OnCoinsSeen() {}
 
-    // What the chests of the player's record have in common: pays one and takes it out of the record, and adds a unit
-    // when the army has room. The type is that of the report.
+    // Pays a chest of the player's record and takes it out of there, and adds a unit when the army has room. `type` is
+    // that of the analytics event.
     static Content Pay(const ChestData& chest, std::string_view type);
     // Then: the counters, and the next chest.
     static void ShowContent(const ChestData& chest);

@@ -29,16 +29,16 @@ struct RenderConf {
     bool CleanUpOverlayObjects = false;
 };
 
-// Takes pictures of scene objects far away from what the player sees: one after the other, in the order asked for, each
-// at the end of a frame.
+// Draws scene objects into pictures, off the screen: one after the other, in the order of the requests, each at the end
+// of a frame.
 class SceneObjectRenderer : public Engine::Component {
   public:
     static SceneObjectRenderer& Create();
 
     void AddRenderToQueue(RenderConf request);
 
-    // From now on this object is drawn in the place of any that has that name; without one, its own counts. It remains
-    // with whoever has it.
+    // From now on this object is drawn in place of any whose name is the key; an empty key stands for the object's own
+    // name. It stays where it is in the scene.
     void CacheObject(Engine::SceneObject& object, std::string key = {});
     bool CacheContainsObjWithName(const std::string& name) const { return _cache.contains(name); }
     // These destroy the objects.

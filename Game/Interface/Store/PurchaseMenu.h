@@ -15,9 +15,9 @@ enum class StoreError;
 
 namespace ZazaVediv::Plonko {
 
-// A screen on which something can be bought for money. Until the platform has answered, only that is shown, and the
-// player may leave, which withdraws the purchase if the platform has not been asked yet. When nothing comes of it, a
-// message says why. What was bought is given by the StoreManager, whether this screen is still there or not.
+// A screen on which something can be bought for money. Until the platform has answered, it shows only that it waits.
+// Leaving it meanwhile withdraws the purchase if the platform has not been asked yet. When a purchase fails, a message
+// says why. The StoreManager gives what was bought, whether this screen is still open or not.
 class PurchaseMenu : public MenuSystem::Menu {
   public:
     void OnMenuWillAppear() override;

@@ -19,9 +19,8 @@ class Label;
 
 namespace ZazaVediv::Plonko {
 
-// Talks to the player during one step of a tutorial: dims the screen except for what the step points at, shows a text
-// and perhaps a finger, an arrow and a button, and tells what the player touches. Who shows it decides what comes of
-// that, and destroys it in the end.
+// Shows one step of a tutorial: dims the screen except for the highlights, shows a text and perhaps a finger, an arrow
+// and a button, and raises an event for each touch. Its owner reacts to these and destroys the panel.
 //
 // Highlights and the finger are placed by layout units from the lower left corner of the screen, all else from its
 // middle.

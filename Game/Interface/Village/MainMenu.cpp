@@ -291,8 +291,8 @@ void MainMenu::OnRestorePurchaseButtonClicked() {
     ReportTap("restore_purchase");
 }
 
-// The store's button shines while it sells freedom from videos: three times at most, and never again once tapped until
-// there is a new reason.
+// The store's button shines while the purchase that makes videos unnecessary is on offer and kCanShowShinyButton is
+// set, which a tap resets: three times at most.
 
 void MainMenu::ToggleStoreButton(bool isShiny) {
     StoreButton->Object().SetActive(!isShiny);

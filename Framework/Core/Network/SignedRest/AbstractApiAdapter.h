@@ -26,7 +26,7 @@ class AbstractApiAdapter {
     struct Handlers {
         std::function<void(const Response&)> onSuccess;
         std::function<void(const RestErrorResponse&)> onError;
-        bool skipValidation = false;  // takes a reply without proof
+        bool skipValidation = false;  // accepts a reply without a valid signature
     };
 
     virtual ~AbstractApiAdapter() = default;

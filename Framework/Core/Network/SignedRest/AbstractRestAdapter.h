@@ -7,8 +7,8 @@
 
 namespace ZazaVediv::Framework {
 
-// The older base of such clients: its handlers also get the reply as it came, and every request says that it comes from
-// Android. New clients take AbstractApiAdapter.
+// The older base of the clients for signed JSON: its handlers also get the reply as it came, and every request says
+// that it comes from Android. New clients take AbstractApiAdapter.
 class AbstractRestAdapter : protected AbstractApiAdapter {
   protected:
     template <class Response>

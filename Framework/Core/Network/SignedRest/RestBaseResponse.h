@@ -10,8 +10,8 @@
 
 namespace ZazaVediv::Framework {
 
-// What every reply to a signed request has in common. Its header proves that it comes from the server: only who knows
-// the shared secret can make it out of the reply's fields.
+// What every reply to a signed request has in common. The header is its signature: a hash of the reply's fields and the
+// secret that only the server and the program know.
 struct RestBaseResponse {
     virtual ~RestBaseResponse() = default;
 

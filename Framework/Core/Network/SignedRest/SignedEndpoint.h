@@ -27,9 +27,10 @@ template <class Response>
 struct SignedEndpoint {
     SignedApi api;
     const char* path;
-    bool isProved = true;  // whether the reply has to prove that it comes from the server
+    bool isProved = true;  // whether the reply has to be signed
 
-    // Exactly one of the two is called, once, on a later frame. A reply that is incomplete or not proved is an error.
+    // Exactly one of the two is called, once, on a later frame. A reply that is incomplete or has no valid signature is
+    // an error.
     template <class Request>
     void Post(const Request& request, std::function<void(const Response&)> onSuccess,
               std::function<void(const RestErrorResponse&)> onError, Engine::HttpHeaders headers = {}) const {

@@ -14,7 +14,7 @@
 namespace ZazaVediv::Framework {
 
 // Sends the requests of the unified REST API and reads their replies. Each call ends in exactly one of its handlers:
-// inside the call when the request cannot be sent or its reply is at hand already, otherwise on a later frame.
+// inside the call when the request cannot be sent or its reply is cached, otherwise on a later frame.
 class URApiAdapter : Logs<URApiAdapter> {
   public:
     template <class Response>

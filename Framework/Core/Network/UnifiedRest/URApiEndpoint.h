@@ -30,12 +30,12 @@ struct URApiEndpoint {
     int options = URRequestOptionsFlags::None;
     float timeout = 20;
 
-    // Exactly one of the two is called, once; inside the call when the reply is at hand or the request makes no sense.
+    // Exactly one of the two is called, once; inside the call when the reply is cached or the request is invalid.
     void Send(URApiCall call, std::function<void(const Response&)> onSuccess,
               std::function<void(const URApiError&)> onFail) const;
 };
 
-// The request that a call makes. What its path names must be there.
+// The request that a call makes. It is invalid when a value for its path is missing.
 class URApiEndpointRequest : public URBaseRequest {
   public:
     URApiEndpointRequest(const Server& server, std::string path, URApiCall call);

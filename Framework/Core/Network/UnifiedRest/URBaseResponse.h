@@ -13,7 +13,7 @@ namespace ZazaVediv::Framework {
 // The base of the replies of the unified REST API. The members here tell how a reply came; its own fields are read from
 // the JSON, or by a PopulateFromJson of its own:
 //
-//     bool PopulateFromJson(const std::string& json);  // false, or an exception, when it is none
+//     bool PopulateFromJson(const std::string& json);  // false, or an exception, when the text is no such reply
 struct URBaseResponse {
     virtual ~URBaseResponse() = default;
 

@@ -8,8 +8,8 @@ struct sqlite3_stmt;
 
 namespace ZazaVediv::Framework::SDK {
 
-// One statement, prepared once and run for as many rows as there are. Values reach it only through its parameters. What
-// the database refuses is thrown.
+// A prepared statement, to be run any number of times. Values reach it only through its parameters. Errors of the
+// database are thrown.
 class BatchSqlProcessor {
   public:
     BatchSqlProcessor(sqlite3* connection, const char* sql);

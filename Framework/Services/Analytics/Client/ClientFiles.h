@@ -8,8 +8,8 @@ class RijndaelConverter;
 
 namespace ZazaVediv::Framework::SDK {
 
-// The files that the analytics client keeps for the player. They lie in the data folder, and all their names begin
-// alike, whatever is added to them. Their lines are enciphered one by one, as "analyticsFiles" in the settings says.
+// The files that the analytics client keeps in the player's data folder. All their names begin with kPrefix. Each line
+// is encrypted on its own, with the key of "analyticsFiles" in the settings.
 struct ClientFiles {
     static constexpr const char* kPrefix = "kest_analytics";
     static constexpr const char* kStore = "kest_analytics_store";
@@ -17,7 +17,7 @@ struct ClientFiles {
 
     static std::string Path(const std::string& name);
     static const RijndaelConverter& Cipher();
-    // Also what a write that was broken off left behind. One that cannot be removed is logged, and the others go.
+    // Also removes the temporary files of interrupted writes. One that cannot be removed is logged, and the others go.
     static void RemoveAll();
 };
 

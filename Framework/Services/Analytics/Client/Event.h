@@ -32,14 +32,14 @@ const std::optional<std::string>* Find(const EventData& data, std::string_view k
 // Replaces the key's value, or adds the key at the end.
 void Set(EventData& data, std::string_view key, std::optional<std::string> value);
 
-// One enciphered line, as events wait on the disk.
+// One encrypted line, as events wait on the disk.
 std::string SerializeEvent(const Event& event);
 // Nothing, with the reason in the log, when the line makes no sense.
 std::optional<Event> UnserializeEvent(std::string_view line);
 
 struct EventFactory {
-    // Happening now. A payload gets the configured additions, unless the caller uses their keys, and what the server
-    // wants to know of every event.
+    // An event at the current time. Its payload also gets the configured additions, except for keys that it has
+    // already, and what the server wants to know of every event.
     static Event CreateEvent(const Session& session, EventType type, EventData details,
                              std::optional<EventData> payload, const KAConfig& config);
 };

@@ -14,12 +14,12 @@ namespace ZazaVediv::Framework::SDK {
 struct Event;
 struct KAConfig;
 
-// The maker's own analytics. Events wait on the disk until the server has them, however long that takes. Before Init
-// nothing is recorded, and there is nothing to tell.
+// The maker's own analytics. Events wait on the disk until the server has them, however long that takes. Those that are
+// tracked before Init are dropped.
 class KA : Logs<KA> {
   public:
-    // Once in a run; a configuration that lacks something is refused. What is changed in it later counts from the next
-    // event on.
+    // Only the first call counts; an incomplete configuration is refused. What is changed in it later applies from the
+    // next event on.
     static void Init(std::shared_ptr<KAConfig> config);
     static bool IsValidConfig(const KAConfig& config);
 

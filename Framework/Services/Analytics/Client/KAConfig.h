@@ -29,7 +29,7 @@ struct KAConfig {
     Engine::OrderedMap<IAnalyticsAdapter::ValueFactory> payloadAdditions;
 
     BufferType bufferType = BufferType::Sync;
-    // For the database: how many events go out at once, and how many seconds lie between two such batches in the end.
+    // For AsyncThreadSqlite: the most events in one batch, and the longest pause between two batches, in seconds.
     int maxBatchEventCountToSent = 10;
     float maxBatchEventCooldownInSeconds = 10;
 

@@ -12,8 +12,9 @@
 
 namespace ZazaVediv::Framework::SDK {
 
-// The running analytics client, behind KA. It counts the sessions and reports the installation, once, and each new
-// session by itself. It is the last to hear of a pause and the first to hear of its end, so that nothing falls outside.
+// The running analytics client, behind KA. It counts the sessions, and reports the installation once and each new
+// session. A session ends after the events of a pause and begins before those of the resume, so that what their
+// listeners report still belongs to one.
 class KAnalytics : Logs<KAnalytics> {
   public:
     explicit KAnalytics(std::shared_ptr<KAConfig> config);

@@ -29,7 +29,7 @@ constexpr const char* kInsertEvent = "INSERT INTO kevent (data, dateline_utc) VA
 }  // namespace
 
 KBufferStorageSqlite::KBufferStorageSqlite(const std::string& path, const std::string& legacyBufferFilePath) {
-    // The database itself would let everybody read it.
+    // SQLite would create the file readable for everybody.
     const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, S_IRUSR | S_IWUSR);
     if (file >= 0) close(file);
     if (Open(path)) {
@@ -45,8 +45,8 @@ KBufferStorageSqlite::~KBufferStorageSqlite() { sqlite3_close(_sqliteConnection)
 bool KBufferStorageSqlite::Open(const std::string& path) {
     sqlite3_close(_sqliteConnection);
     sqlite3_open(path.c_str(), &_sqliteConnection);  // a failure shows at the first statement
-    // One program at a time has the database. An event is safe from any end of the program after some microseconds, and
-    // from a power cut a little later.
+    // One process at a time can open the database. A committed event survives a crash of the program at once, and a
+    // power cut once SQLite has flushed its log.
     constexpr const char* kSettings =
         "PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL";
     sqlite3_exec(_sqliteConnection, kSettings, nullptr, nullptr, nullptr);
@@ -151,7 +151,8 @@ void KBufferStorageSqlite::RunMigrationIfNecessary(const std::string& legacyBuff
     }
 }
 
-// Last line first. When not one line can be read another key is configured, and the next start may try again.
+// Inserts the last line first. When no line can be read, the configured key is probably not the one that the file was
+// written with: the file stays, and the next start tries again.
 int KBufferStorageSqlite::Migrate(const UnsentEventsFile& file) {
     int count = 0, unreadable = 0;
     BatchSqlProcessor insert(_sqliteConnection, kInsertEvent);

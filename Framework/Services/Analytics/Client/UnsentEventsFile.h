@@ -10,9 +10,9 @@
 
 namespace ZazaVediv::Framework::SDK {
 
-// The events that wait for the server, oldest first, one enciphered line each. However many they are, adding one costs
-// a single short write, and a start reads no more than the first. The file is emptied when its last event is removed;
-// until then the first line makes room for a note that tells where the next event begins.
+// The events that wait for the server, oldest first, one encrypted line each. However many they are, adding one costs a
+// single short write, and a start reads no more than the first. Removed events stay in the file until it is emptied
+// with the last one; a note over its beginning tells where the first remaining event is.
 class UnsentEventsFile : Logs<UnsentEventsFile> {
   public:
     explicit UnsentEventsFile(std::string path);

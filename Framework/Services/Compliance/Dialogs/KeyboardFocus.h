@@ -13,9 +13,9 @@ enum class Key;
 
 namespace ZazaVediv::Framework {
 
-// Lets the keys do what a finger can do to the dialog below its object. Tab goes from one button, link or field to the
-// next, and Enter uses the one that is marked, else the button with the tag "main". Escape uses the one with the tag
-// "close". Nobody else hears of these keys meanwhile.
+// Keyboard control for the dialog below its object. Tab goes from one button, link or field to the next, and Enter uses
+// the one that is marked, else the button with the tag "main". Escape uses the one with the tag "close". Other code
+// that polls for these keys does not see them meanwhile.
 class KeyboardFocus : public Engine::Component {
   protected:
     void OnEnable() override;

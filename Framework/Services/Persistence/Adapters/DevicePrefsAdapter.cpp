@@ -57,8 +57,8 @@ Entry ToEntry(const StoredValue& value, bool onlyUseStrings) {
     return DeserializeObject(text) ? SerializeObject(value) : text;
 }
 
-// The type in which the entry of a listed key was last written. Only whole numbers leave that open, yes and no being 1
-// and 0, and texts where all are texts.
+// The type with which the value of a listed key was written. The entry's own type tells it, except for a whole number,
+// which may be a bool, and for texts when all types are stored as texts. Then the list that names the key decides.
 size_t TypeOf(const Entry& entry, size_t listedAs, bool onlyUseStrings) {
     if (std::holds_alternative<std::string>(entry)) return onlyUseStrings || listedAs == kLong ? listedAs : kString;
     if (std::holds_alternative<float>(entry)) return kFloat;
@@ -101,7 +101,7 @@ void DevicePrefsAdapter::AddKey(size_t index, const std::string& key) {
     _keys[index].push_back(key);
 }
 
-// The index entries have to come apart again where they were joined.
+// The index entries join the keys with the delimiter, and must come apart at the same places.
 bool DevicePrefsAdapter::IsKey(const std::string& key) {
     const bool comesApart = !key.empty() && key.find(kDelimiter) == key.npos && key.back() != kDelimiter[0];
     return comesApart && std::ranges::find(kIndexNames, key) == std::end(kIndexNames);

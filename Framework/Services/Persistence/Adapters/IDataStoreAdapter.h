@@ -13,8 +13,8 @@ namespace ZazaVediv::Framework::Services::Persistence::Adapters {
 // A back end of the persistence service. What it is given outlives the program once it was flushed or persisted.
 class IDataStoreAdapter {
   public:
-    // How often the record has moved from one back end to another. The one with the higher number has it; the others
-    // keep what they had.
+    // How often the player's record has moved from one back end to another. The back end with the highest number has
+    // the current record; the others keep an older one.
     static constexpr const char* MigrationCompletedKey = "_migration_completed";
 
     virtual ~IDataStoreAdapter() = default;

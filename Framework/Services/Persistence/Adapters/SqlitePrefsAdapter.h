@@ -12,8 +12,8 @@
 
 namespace ZazaVediv::Framework::Services::Persistence::Adapters {
 
-// Keeps values in a database, one row each. What changed in a frame is written at its end, all of it or nothing,
-// flushed or not. What the disk refuses is tried again.
+// Keeps values in a database, one row each. The changes of a frame are written at its end in one transaction, whether
+// they were flushed or not. A write that fails is retried.
 class SqlitePrefsAdapter : public virtual IDataStoreAdapter {
   public:
     static constexpr const char* DbName = "_DevicePrefs";

@@ -14,8 +14,7 @@ class DateTime;
 
 namespace ZazaVediv::Framework::Sqlite {
 
-// What a column can hold; the first kind is its NULL. Yes and no are 1 and 0, a moment is the text of its clock
-// reading.
+// The value of a column; std::monostate is NULL. Booleans are stored as 1 and 0, times as text.
 struct SqliteValue : std::variant<std::monostate, int64_t, double, std::string> {
     using variant::variant;
     SqliteValue(const Engine::DateTime& moment);

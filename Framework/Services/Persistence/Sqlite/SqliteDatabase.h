@@ -12,17 +12,17 @@ struct sqlite3;
 
 namespace ZazaVediv::Framework::Sqlite {
 
-// A database file, open for as long as this lives unless it is closed, and for nobody else meanwhile. What was written
-// outlives any end of the program.
+// A database file, locked for other programs while it is open. Committed changes survive a crash of the program; Flush
+// makes sure that they survive a power cut.
 class SqliteDatabase {
   public:
-    // Makes the file and its tables where they are missing. Throws when the file cannot be opened, and a FormatError
-    // when it is damaged or its tables lack a column. Another program that is busy with it is waited for, some seconds.
+    // Makes the file and its tables where they are missing. Waits up to five seconds for another program that uses it.
+    // Throws when the file cannot be opened, and a FormatError when it is damaged or its tables lack a column.
     SqliteDatabase(const std::string& path, std::vector<SqliteTable> schema);
     static std::string GetPathToDatabaseFile(const std::string& name);
 
-    // Lets others have the file, until it is opened again. A query throws meanwhile, and nothing is written. False when
-    // it was closed already.
+    // Closes the file, so that other programs can use it until OpenConnection. Meanwhile queries throw, and nothing is
+    // written. False when it was closed already.
     bool TryCloseConnection();
     void OpenConnection();
     bool IsConnectionOpen() const { return _connection != nullptr; }
@@ -33,16 +33,16 @@ class SqliteDatabase {
     std::vector<SqliteRow> Query(const SqliteCommand& command) const;
     std::vector<SqliteRow> Query(const ISqliteCommandBuilder& builder) const { return Query(builder.GetCommand()); }
 
-    // These give the number of rows, or write into the log why there are none, and give -1. A row replaces that with
-    // the same primary key. Of several rows all are written or none.
+    // These return the number of rows, or -1 with the reason in the log. A row replaces that with the same primary key.
+    // Of several rows all are written or none.
     int ReplaceRowInTable(const std::string& tableName, const SqliteRow& row);
     int ReplaceRowsInTable(const std::string& tableName, const std::vector<SqliteRow>& rows);
     int DeleteRowInTable(const std::string& tableName, const std::string& primaryKey, const SqliteValue& value);
 
     // When the work returns false, all its changes are rolled back. True when they were committed.
     bool Transaction(const std::function<bool()>& work);
-    // From now on all that was written lies in the file, not in the log beside it, and outlives a power cut as well, or
-    // the answer is false.
+    // Writes SQLite's log into the database file and flushes it: all committed changes then survive a power cut. False
+    // when that fails.
     bool Flush();
 
   private:

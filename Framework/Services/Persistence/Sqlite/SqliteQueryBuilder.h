@@ -28,8 +28,7 @@ struct SelectClauses {
 template <class Parent>
 class SqliteCombineQueryBuilder;
 
-// What all SELECTs are put together with, in whatever order. Operations without arguments open a scope, whose End leads
-// back here.
+// The operations that build a SELECT, in any order. Those without arguments open a scope, whose End leads back here.
 template <class Self>
 class Selecting {
   public:
@@ -79,7 +78,7 @@ class Selecting {
     }
     SelectOrder<Self> OrderBy() { return {Me(), Clauses().orderBy}; }
 
-    // The two numbers after LIMIT, in this order. Of two, SQLite takes the first for the rows to pass over.
+    // The numbers after LIMIT, in this order. With two of them SQLite skips `first` rows and returns at most `skip`.
     Self& Limit(int first, int skip = 0) {
         Clauses().limitFirst = first;
         Clauses().limitSkip = skip;

@@ -41,8 +41,8 @@ class IAppleSignInService : public IService {
     Engine::Event<> OnCredentialsRevoked;
 
     virtual void Initialize() = 0;
-    // First without a question, then by asking the player. An answer to another question than ours is dropped, and
-    // neither callback is called.
+    // Tries it without asking the player, and asks him when that fails. An answer that belongs to another request is
+    // dropped; then neither callback is called.
     virtual void Login(Callback success = nullptr, std::function<void(bool isCancelled)> failure = nullptr) = 0;
     virtual void Logout(Callback success = nullptr) = 0;
     virtual void GetIdCredentialState(std::function<void(Engine::PhoneAccount::CredentialState)> success,
