@@ -8,8 +8,8 @@
 
 namespace Tarvo::Ads {
 
-// An advertisement that comes as data, for the program to show in its own way. Whoever shows it tells the SDK what
-// became of it. Once nobody holds it the SDK forgets it.
+// An ad that comes as data, which the program draws itself. The Track functions tell the SDK whether it was shown and
+// clicked. The destructor frees it in the SDK.
 class CustomContent {
   public:
     CustomContent(std::string lineItemId, std::string slotName, std::string payload)
@@ -38,8 +38,8 @@ struct CustomContentNews {
 
     static Engine::Event<const CustomContentNews&> OnNews;
 
-    // A message of the SDK, whose parts bars separate. It is dropped when it lacks one, or nobody loads content any
-    // more.
+    // Raises OnNews for a message of the SDK, whose fields are separated by "|". Ignored when its loader is gone or,
+    // except for clicks, when a field is missing.
     static void OnMessage(Moment moment, const std::string& text);
 };
 

@@ -21,8 +21,8 @@ struct AdRevenueDetails {
     FIELDS(AdRevenueDetails, revenue, currencyType)
 };
 
-// A view of an advertisement, as the SDK reports it. On the device stays what the last banner and the last full-screen
-// ad brought: under each key an object with one member, named by the impression.
+// An ad impression, as the SDK reports it. StoreRevenue keeps in the preferences what the last banner and the last
+// full-screen ad earned: under each key an object with one member, named by the impression's id.
 struct AdImpressionData {
     static constexpr const char* kBannerRevenueKey = "bannerRevenueData";
     static constexpr const char* kFullScreenRevenueKey = "fullScreenRevenueData";

@@ -18,8 +18,8 @@ struct BrandedHudIcon {
     FIELDS(BrandedHudIcon, url, title, subtext, height, width)
 };
 
-// One advertisement of the SDK, for one slot. Whether it is loaded or seen only the SDK knows; it tells of all changes
-// by messages, which find the ad by the number of its native object.
+// One ad of the SDK, for one slot. Its state lives in the SDK, which reports changes in messages that name the ad by
+// the hash of its native object.
 class NativeAd {
   public:
     // A dynamic placement has to know from the start on which surface it will be.

@@ -37,8 +37,8 @@ class NativeSdk {
     virtual bool HasInterstitials() const { return true; }
 };
 
-// The only way to the ads SDK and back. Calls go there by name. Answers come as messages, never inside a call, and one
-// after the other in the game's own frames.
+// The only connection to the ads SDK. Methods are called by name. The SDK answers with messages, which arrive in order
+// in later frames, never inside a call.
 class NativeBridge {
   public:
     // Without an SDK all calls do nothing and give nothing.

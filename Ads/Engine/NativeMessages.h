@@ -4,8 +4,8 @@
 
 namespace Tarvo::Ads {
 
-// Leads a message of the SDK to whom it concerns. One that is unknown, lacks a part, or names an ad that is gone, is
-// dropped.
+// Passes a message of the SDK to its handler. Unknown and incomplete messages are ignored, and those for ads that are
+// gone.
 void DeliverNativeMessage(const std::string& method, const std::string& text);
 
 }  // namespace Tarvo::Ads

@@ -32,8 +32,8 @@ struct CreditEventArgs {
     std::string errorMessage;  // empty when it is good
 };
 
-// Drives the ads SDK: starts it, keeps one ad a type and slot, and tells what happens to them. What is not about single
-// ads, but about the SDK as a whole, AdsRunner tells; custom content comes with CustomContentNews.
+// Drives the ads SDK: starts it, keeps one ad for each type and slot, and raises their events. Events of the SDK as a
+// whole are in AdsRunner, those of custom content in CustomContentNews.
 class QADEManager : public Engine::Trackable {
   public:
     // There is one at most; another one is refused.

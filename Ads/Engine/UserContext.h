@@ -6,8 +6,8 @@
 
 namespace Tarvo::Ads {
 
-// What the SDK may know of the player, to choose advertisements by. Copies are about the same player; one that was not
-// created is about nobody, and takes nothing. An empty text takes back what was said.
+// What the SDK may know about the player to choose ads. Copies share one native object; a default-constructed one has
+// none, and setting its values does nothing. An empty text clears a value.
 class UserContext {
   public:
     UserContext() = default;

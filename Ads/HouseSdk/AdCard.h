@@ -27,8 +27,8 @@ struct CardContent {
     FIELDS(CardContent, picture, titleTerm, textTerm, color)
 };
 
-// The card that is seen in place of an advertisement. The player may leave at any time, but has the reward only after
-// some seconds, which the card says before it lets him go.
+// The card that is shown in place of an ad. The player may close it at any time, but gets the reward only after some
+// seconds; the card asks before he leaves without it.
 class AdCard : public Engine::Component {
   public:
     enum class Outcome { NotSeen, LeftEarly, SeenToItsEnd };

@@ -26,9 +26,9 @@ struct Behaviour {
     FIELDS(Behaviour, fillsRewarded, fillsInterstitials, fillsBanners, cardSeconds, pauseMinutes, framesLate, showing)
 };
 
-// An ads SDK of our own. It knows no advertisers: it shows cards of the game in their place, and finds nothing for ads
-// that nobody has asked to see. As it uses nothing that it knows of the player, it needs no consent. After a reward the
-// next card that brings one takes its time to load, so that it stays a treat.
+// An ads SDK of our own, without advertisers: it shows cards about the game instead. By default only rewarded ads are
+// filled. It uses no data about the player, so it needs no consent. After a reward, the next rewarded card loads only
+// after `pauseMinutes`.
 class HouseSdk : public NativeSdk, public Engine::Trackable {
   public:
     explicit HouseSdk(const Behaviour& behaviour);

@@ -7,7 +7,7 @@
 namespace Engine {
 
 // Runs the action at the beginning of the next frame. Actions run first in, first out; what is added meanwhile waits
-// one frame more. Whatever answers from outside the program answers through this, never inside the call that asked.
+// one frame more. Callbacks with answers from outside the program come this way, never inside the call that asked.
 void NextFrame(std::function<void()> action);
 
 // The life of the program as a whole.
@@ -18,11 +18,11 @@ class Application {
     // Whether the window has the keyboard.
     static Event<bool> OnFocus;
     static Event<> OnQuit;
-    // The last thing in a frame, and after a pause or quit notice: what has to outlive the program goes to the disk
-    // now. The preferences do so before all others.
+    // Raised at the end of every frame and after OnPause and OnQuit: time to write files that have changed. The
+    // preferences are written first.
     static Event<> OnWriteFiles;
-    // What a full disk has refused is tried again at that: every two seconds, and when the program goes to the
-    // background or ends.
+    // Whether this OnWriteFiles should retry writes that have failed: every two seconds, and when the program goes to
+    // the background or ends.
     static bool IsTimeToRetryWriting();
 
     static bool IsPaused();

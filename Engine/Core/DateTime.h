@@ -30,8 +30,8 @@ struct TimeSpan {
     friend constexpr TimeSpan operator-(TimeSpan a) { return {-a.ticks}; }
 };
 
-// A moment in steps of 100 ns since the beginning of year 1, which also says how its clock reading is meant. The
-// standard clock's time points cannot hold year 1, and stored records carry such dates.
+// A point in time in steps of 100 ns since the beginning of year 1, marked as UTC, local or unspecified. The standard
+// clock's time points cannot hold year 1, and stored records carry such dates.
 class DateTime {
   public:
     enum class Kind { Unspecified, Utc, Local };
@@ -54,8 +54,7 @@ class DateTime {
     Parts GetParts() const;
     // Whole seconds since 1970, rounded down, of the clock reading as it stands.
     int64_t UnixSeconds() const;
-    // The same moment on the UTC or the local clock; a reading of no kind counts as local for ToUtc, as UTC for
-    // ToLocal.
+    // The same moment in UTC or local time. An unspecified one counts as local for ToUtc, as UTC for ToLocal.
     DateTime ToUtc() const;
     DateTime ToLocal() const;
 

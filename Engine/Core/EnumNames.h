@@ -11,8 +11,8 @@
 namespace Engine {
 namespace Detail {
 
-// The compiler writes a value's name into the function's own description: "... Value = Game::GameStatus::PAUSED; ...";
-// a value without a name is written as a cast, "(Game::GameStatus)17".
+// __PRETTY_FUNCTION__ contains the value's name: "... Value = Game::GameStatus::PAUSED; ..."; a value without a name is
+// written as a cast, "(Game::GameStatus)17".
 template <auto Value>
 consteval std::string_view NameInDescription() {
     std::string_view name = __PRETTY_FUNCTION__;

@@ -39,7 +39,7 @@ class Argument {
 };
 
 // Fills "{0}" and "{1:yyyy-MM-dd}"; "{{" and "}}" stand for single braces. A placeholder without an argument stays as
-// it is written: a bad template never costs more than its own look.
+// it is written.
 std::string Fill(std::string_view pattern, std::span<const Argument> arguments);
 
 template <class... Args>

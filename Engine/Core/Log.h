@@ -9,8 +9,8 @@
 
 namespace Engine {
 
-// The program's log with its four channels. An entry in the exception channel means that a call of ours ended early;
-// the program goes on, but somebody should look.
+// The program's log. Its exception channel is for exceptions that ended a call early: the program goes on, but there is
+// a fault to mend.
 class Log {
   public:
     enum class Channel { Plain, Warning, Error, Exception };

@@ -4,9 +4,8 @@
 
 namespace Engine {
 
-// Whoever notes a moment and later counts from it asks this first. One that lies in the future was noted by a clock
-// that ran ahead: it becomes now. True says that it was so. What is kept beyond this run must then be written anew, or
-// it would be "now" at every start and never pass.
+// Call this before counting from a stored time. One in the future was stored while the clock was ahead: it is set to
+// now, and the result is true. Then store it again, or it would be set to now at every start and never pass.
 inline bool MendIfAhead(int64_t& notedUnixSeconds) {
     const int64_t now = DateTime::UtcNow().UnixSeconds();
     if (notedUnixSeconds <= now) return false;

@@ -27,8 +27,8 @@ class TurnOfGame {
     const bool _before;
 };
 
-// What runs of its own accord, such as tweens: the game has one of it and an interlude another, so that the game's
-// stands still meanwhile. It reads as that of whoever has the turn.
+// Two values, one for the game and one for an interlude, such as their lists of running tweens: the game's stand still
+// while an interlude runs. Dereferencing gives the value of whoever has the turn.
 template <class T>
 class Twofold {
   public:

@@ -15,9 +15,9 @@ namespace Engine {
 
 class Pool;
 
-// A thing of the battle, which is what its components say. This is a handle: copy it freely and keep it as long as you
-// like. Once the entity is destroyed it carries nothing, and it never stands for a later one. Adding to it, replacing
-// or reading what is not there throws.
+// An entity of the battle: a set of components. This is a handle: copy it freely and keep it as long as you like. Once
+// the entity is destroyed the handle has no components, and it never refers to a later entity. Reading or removing a
+// missing component throws, and so does adding one to a destroyed entity.
 class Entity {
   public:
     // No entity at all.
@@ -53,8 +53,7 @@ class Entity {
         return std::unique_ptr<Component>(used ? static_cast<Component*>(used.release()) : new Component);
     }
     void AddComponent(int id, std::unique_ptr<EntityComponent> component) const;
-    // Adds the component, or puts its values in the place of the old ones: a reference to the entity's component goes
-    // on to be one.
+    // Adds the component, or swaps its values into the existing one, so that references to that stay valid.
     template <class Component>
     void ReplaceComponent(int id, std::unique_ptr<Component> component) const {
         if (!HasComponent(id)) return AddComponent(id, std::move(component));
@@ -62,14 +61,15 @@ class Entity {
         TellReplaced(id, std::move(component));
     }
 
-    // Gives or takes a component whose presence says everything; all entities share its one instance. Does nothing
-    // where it already is as wanted, so a destroyed entity may lose a flag.
+    // Adds or removes a component without data, of which all entities share one instance. Does nothing when the entity
+    // is in that state already, so the flags of a destroyed entity may be cleared.
     void SetFlag(int id, EntityComponent& flag, bool value) const;
 
   private:
     friend class Pool;
 
-    // Where an entity lives. Records are used again and again and never given back, so a handle may always look.
+    // The storage of an entity. Records are reused but never freed, so a handle can always check whether its entity
+    // exists.
     struct EntityRecord {
         uint32_t life = 0;  // which of the entities that lived here this is
         int creationIndex = 0;

@@ -27,7 +27,7 @@ class EntityList {
 };
 
 // All entities of a pool that a matcher selects, in the order in which they came to match. The pool keeps it up to date
-// and at its place, so systems may hold it by reference.
+// and never moves it, so systems may hold a reference.
 class Group {
   public:
     explicit Group(const Matcher& matcher) : _matcher(matcher) {}

@@ -37,8 +37,8 @@ class Pool {
     // The one entity with this component, no entity when there is none; throws when there are several.
     Entity GetSingleEntity(int id);
 
-    // Drops all groups with their listeners and collectors, destroys every entity and counts from 0 again. A group that
-    // is asked for again fills anew.
+    // Empties all groups, drops their listeners and collectors, destroys every entity and counts from 0 again. A group
+    // fills again once it is asked for.
     void Reset();
 
   private:

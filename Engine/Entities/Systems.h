@@ -10,8 +10,8 @@
 
 namespace Engine {
 
-// The steps of the battle in their order. Every call reaches them one after the other; an exception ends it there, and
-// the next pass begins at the first one again.
+// The systems of the battle. Every call goes to all of them in order. An exception ends it, and the next call begins
+// with the first system again.
 class Systems {
   public:
     explicit Systems(std::string name) : _name(std::move(name)) {}

@@ -72,16 +72,16 @@ void FlushFolderOf(const std::string& path) {
 }
 
 void Replace(const std::string& path, const std::string& next, Flush flush) {
-    // When a file that is not flushed yet is moved over another, ext4 first begins to write it out, which now and then
-    // takes 5 ms. It does not when the two change places.
+    // Moving a file that is not flushed yet over another makes ext4 write it out first, which now and then takes 5 ms.
+    // Exchanging the two does not.
     const bool swapped =
         flush == Flush::No && renameat2(AT_FDCWD, next.c_str(), AT_FDCWD, path.c_str(), RENAME_EXCHANGE) == 0;
     if (swapped) std::remove(next.c_str());
     else if (std::rename(next.c_str(), path.c_str()) != 0) Fail();
 }
 
-// Tells whether it is news that the file can be written, or cannot. Threads write as well, some until the program is
-// gone.
+// Whether writing the file fails for the first time, or works again: only then the log tells of it. The set is never
+// destroyed, as threads may write until the program is gone.
 bool IsNews(const std::string& path, bool isWritten) {
     static std::mutex lock;
     static auto& failing = *new std::set<std::string>;

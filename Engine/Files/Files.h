@@ -26,8 +26,8 @@ enum class Saving { Done, Underway, Failing };
 // Gives a file that makes no sense the first free name of "player.unreadable", "player.unreadable2" and so on.
 void SetAside(const std::string& path, const char* reason);
 
-// Clears away what was left when a program was ended in the middle of replacing the file, or one that is named after it
-// as "player.reserve" is after "player".
+// Deletes the temporary files that stay when a program is killed while it replaces this file, or one whose name begins
+// with this one's, as "player.reserve" does with "player".
 void RemoveUnfinished(const std::string& path);
 
 }  // namespace Engine

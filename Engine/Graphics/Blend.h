@@ -4,8 +4,8 @@
 
 namespace Engine {
 
-// Sums with whole pixels 0xAARRGGBB, colours multiplied by alpha. Two of the four parts are worked on at once, each
-// with room above it. Factors go from 0 to 256.
+// Arithmetic on whole pixels 0xAARRGGBB with premultiplied alpha. Two of the four channels are computed at once, in 16
+// bits each. Factors go from 0 to 256.
 constexpr uint32_t kTwoParts = 0x00ff00ff;
 
 constexpr uint32_t Premultiplied(uint32_t pixel) {

@@ -28,8 +28,8 @@ struct Camera {
     // The same into a picture of its own.
     Pixels Render(SceneObject& object, int width, int height, Color background) const;
 
-    // All active objects whose rectangle holds that point of the world, front to back: the drawing order reversed.
-    // Objects without a rectangle are not among them, seen ones and unseen ones are.
+    // All active objects whose rectangle contains that point of the world, front to back: the drawing order reversed.
+    // Invisible objects count too, those without a rectangle do not.
     static std::vector<SceneObject*> ObjectsAt(Vec2 point);
 };
 

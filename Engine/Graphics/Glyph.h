@@ -7,8 +7,8 @@
 
 namespace Engine {
 
-// One character, kept as a picture of distances: how far each point lies from the character's edge. Every size, weight
-// and outline is drawn from the same picture. Lengths are in ems: at font size 40 an em is 40 long.
+// One character as a signed distance field: a picture that holds, for each point, its distance from the character's
+// edge. Every size, weight and outline is drawn from it. Lengths are in ems: at font size 40 an em is 40 long.
 struct Glyph {
     // Pixels of the picture that an em is long.
     static constexpr int kResolution = 64;

@@ -16,8 +16,8 @@ constexpr float kBoldness = 0.025f;
 // What a letter in its place covers, together with an outline of that width.
 Rect AreaOf(const Letter& letter, float outline);
 
-// Draws the letters that lie in the area into a picture of that size, which needs them as long as it is there. The
-// outline runs behind all of them.
+// Draws the letters within the area into a raster of that size. The letters have to outlive the raster. The outline
+// runs behind all of them.
 std::unique_ptr<Raster> DrawLetters(std::span<const Letter> letters, const Rect& area, int width, int height,
                                     float outline, Color outlineColor);
 

@@ -7,8 +7,8 @@
 
 namespace Engine {
 
-// Draws into memory, several times faster than SDL does without a graphics card: whole rows where a picture is neither
-// turned nor scaled, which most are.
+// Draws into memory, several times faster than SDL does without a graphics card: most pictures are neither turned nor
+// scaled, and are drawn a whole row at a time.
 //
 // Nothing is drawn before Finish: by then it is known what has changed, and what hides all that lies below it.
 class MemoryTarget : public Target {
@@ -24,8 +24,8 @@ class MemoryTarget : public Target {
     void Fill(const PixelRect& area, Color color) override;
     void Draw(const Raster& raster, const PixelRect& part, const Affine& place, Color color) override;
 
-    // Draws all that was asked for since Clear, in bands side by side. Those for which the same was asked before are
-    // left as they are; the others are returned. Every raster has to be there until then.
+    // Draws everything requested since Clear, in bands on several threads, and returns the bands that have changed; the
+    // others are not drawn again. All rasters have to exist until then.
     std::vector<PixelRect> Finish();
 
     // What has been drawn so far.

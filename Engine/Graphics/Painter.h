@@ -7,15 +7,15 @@
 
 namespace Engine {
 
-// Where and how an object is drawn: the way from its own space to the target's pixels (which count from the top left),
-// its rectangle in its own space, and how much of it is to be seen after everything above it had its say.
+// Where and how an object is drawn: the transform from its own space to the target's pixels (which count from the top
+// left), its rectangle in its own space, and its alpha, multiplied with that of all its parents.
 struct DrawPlace {
     Affine toPixels;
     Rect rect;
     float alpha = 1;
 
-    // How many pixels the rectangle takes up. They are rounded up, so that tiles side by side leave no gap, wherever
-    // they lie. A picture of just that many is drawn pixel by pixel.
+    // The rectangle's size in pixels, rounded up so that tiles side by side leave no gap. A picture of exactly that
+    // size is drawn without scaling.
     struct PixelSize {
         int width, height;
     };

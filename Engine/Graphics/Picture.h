@@ -12,12 +12,12 @@ namespace Engine {
 
 class Raster;
 
-// Whether a picture must be there at exactly the size asked for, or may come at another one, to be scaled, as long as
-// the size changes from frame to frame.
+// Whether a picture must have exactly the size asked for, or may be scaled from another one while the size changes from
+// frame to frame.
 enum class Sharpness { Always, WhenSettled };
 
-// What a Sprite shows: a drawing, which is sharp at every size, or pixels. It keeps itself ready at the sizes at which
-// it was last drawn.
+// The image of a Sprite: a vector drawing, which is sharp at every size, or pixels. It caches the rasters of the sizes
+// at which it was last drawn.
 class Picture {
   public:
     // The text of an SVG file. Its root tells the size, and with data-slice="left top right bottom" (or one number for
@@ -45,8 +45,8 @@ class Picture {
     const Raster* At(const Shape& shape, Sharpness sharpness);
     bool HasBorders() const;
 
-    // A new frame begins: what was not drawn for long goes when all pictures together take too much memory, which
-    // depends on the window's.
+    // Begins a new frame. When the cached rasters take too much memory, those unused for longest are freed; the limit
+    // grows with the window.
     static void BeginFrame(size_t windowBytes = 0);
     static size_t BytesInUse();
     // Forgets all that is ready for drawing, as before a window closes.

@@ -4,9 +4,8 @@
 
 #include "Engine/Core/Geometry.h"
 
-// Whole rows of pixels at once: what drawing without a graphics card spends its time on. The pixels are those of
-// Blend.h, and so are the sums, four pixels in one step. The compiler makes the best of it on every processor, and the
-// results are the same on all.
+// Operations on whole rows of pixels, where drawing without a graphics card spends its time. They compute like Blend.h,
+// but four pixels at a time (SIMD). The results are the same on every processor.
 namespace Engine {
 
 // What each part of a pixel is multiplied with, where 256 leaves it as it is.
@@ -25,8 +24,7 @@ struct FinePoint {
     int32_t x, y;
 };
 
-// Reads a row out of a picture that is scaled or turned: each pixel is mixed from the four around its place, which
-// moves on by the step.
+// Samples a row of a scaled or turned picture with bilinear filtering; the place moves by the step for each pixel.
 void SampleRow(uint32_t* to, int count, const uint32_t* picture, int stride, FinePoint place, FinePoint step);
 
 }  // namespace Engine

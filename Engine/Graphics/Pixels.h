@@ -19,8 +19,8 @@ class Pixels {
     Pixels(int width, int height, Color color = {0, 0, 0, 0});
     // A copy of the surface, whatever its format.
     static Pixels Of(const SDL_Surface& surface);
-    // A PNG or JPEG file's content; nothing when it is no whole picture, or one of more than four million pixels. It
-    // may come from anywhere.
+    // Decodes a PNG or JPEG file, which may be untrusted. Nothing when it is damaged or has more than four million
+    // pixels.
     static std::optional<Pixels> Decode(std::span<const uint8_t> file);
 
     int Width() const { return _width; }

@@ -22,8 +22,8 @@ struct PixelRect {
     friend bool operator==(const PixelRect&, const PixelRect&) = default;
 };
 
-// A picture at one size, ready for drawing: colours multiplied by alpha, with a clear pixel all round, so that turned
-// and scaled edges come out smooth.
+// A picture at one size, ready for drawing: with premultiplied alpha and a transparent border of one pixel, so that
+// turned and scaled edges come out smooth.
 class Raster {
   public:
     explicit Raster(const Pixels& pixels);
@@ -32,8 +32,7 @@ class Raster {
     Raster(int width, int height, Drawing draw)
         : _id(NewId()), _width(width), _height(height), _draw(std::move(draw)) {}
 
-    // Draws it, the first time; until then only its size and number may be asked for. Any thread may do this, several
-    // at once too.
+    // Draws the pixels on the first call; before that only size and id are available. Safe from any thread.
     void Prepare() const;
     bool IsPrepared() const { return !_draw; }
 
@@ -43,8 +42,8 @@ class Raster {
     // Row -1 and the row below the last are clear; so are the pixels before and after each row.
     const uint32_t* Row(int y) const { return &_pixels[size_t(y + 1) * Stride() + 1]; }
     bool IsOpaque() const { return _opaque; }
-    // The part of a row with anything to be seen in it; `to` is the first pixel behind. A clear row ends before it
-    // begins.
+    // The part of a row that is not transparent, up to but not including `to`. When the whole row is transparent, `to`
+    // is less than `from`.
     struct Extent {
         int from, to;
     };

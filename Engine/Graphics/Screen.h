@@ -24,8 +24,8 @@ class Screen {
     // A window in portrait, as large as the desktop allows, that the player may resize. Its icon is the file of a
     // picture.
     static void OpenWindow(const std::string& title, const std::string& icon = {});
-    // No window and no display, only a picture of that size: for tests and scripted runs. Few pixels cost little time,
-    // and everything lies where it does among many.
+    // No window and no display, only a picture of that size: for tests and scripted runs. A small one is drawn faster
+    // and has the same layout.
     static void OpenHidden(int width = 270, int height = 480);
     static void Close();
     static bool IsOpen();
@@ -36,8 +36,8 @@ class Screen {
     static Vec2 Size();
     static Event<> OnResize;
 
-    // A strip of the window that is not the game's, in layout units: the game moves up and makes do with the rest. The
-    // strip begins at the height 0 and reaches down from there.
+    // Reserves a strip at the bottom of the window, in layout units, for something other than the game, which moves up.
+    // Its places have heights below 0.
     static void LeaveRoomBelow(float height);
     static float RoomBelow();
 

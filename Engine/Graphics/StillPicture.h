@@ -8,8 +8,8 @@ namespace Engine {
 
 class Raster;
 
-// Shows everything below its object as one picture that is put together once: the ground, scenery, whatever rests. Its
-// object's rectangle has to cover what is to be seen. Touches still find the single objects.
+// Caches everything below its object as one picture: the ground, scenery, whatever does not change. The object's
+// rectangle has to cover all that is to be seen. Touches still find the single objects.
 class StillPicture : public Drawable {
   public:
     // Puts the picture together anew, after something in it has changed.

@@ -9,8 +9,8 @@ namespace Engine {
 
 enum class Key { Escape, Enter, Backspace, Tab, F12 };
 
-// What the player does: one finger, which is the mouse on a desktop, and keys. It is reported as it happens and worked
-// off once a frame, the interface first and then whoever listens here.
+// The player's input: one finger, which is the mouse on a desktop, and keys. It is queued as it happens and handled
+// once a frame, first by the interface and then by those who listen here.
 class Input {
   public:
     static Event<const Finger&> OnFingerDown;

@@ -62,8 +62,8 @@ bool IsOver(const SceneObject& object, const Finger& finger) {
     return object.LocalRect().Contains(object.WorldPlacement().Inverse().Apply(finger.WorldPosition()));
 }
 
-// Whether a click there is one on the object, and not on something that has come in front of it meanwhile. Buttons give
-// under the finger, which may lie just beside them then.
+// Whether a click at this place hits the object, and not something that has come in front of it meanwhile. A pressed
+// button shrinks, so a place a little nearer to its middle counts as well.
 bool IsClickedAt(const SceneObject& object, Vec2 place) {
     const Vec2 middle = Screen::FromWorld(object.WorldPlacement().Apply(object.LocalRect().Center()));
     return std::ranges::any_of(std::array{place, place + (middle - place) * 0.1f}, [&](Vec2 each) {

@@ -6,12 +6,12 @@ namespace Engine {
 
 class SceneObject;
 
-// Something covers the whole game, as another program would on a phone: an advertisement, a film. The game stands still
-// and is silent meanwhile, and then goes on as if nothing had been. Only what the interlude itself made is alive.
+// Something that covers the whole game, such as an ad or a film. Meanwhile the game stands still and is silent; only
+// what the interlude itself made runs.
 class Interlude {
   public:
-    // From the next frame on. show puts what is to be seen below the cover, which fills the screen. Afterwards the game
-    // hears of the end, once, however it came about.
+    // Begins with the next frame. `show` fills the cover, which spans the screen. `afterwards` is called in the game
+    // once the interlude is over, also when `show` throws.
     static void Begin(std::function<void(SceneObject& cover)> show, std::function<void()> afterwards);
     // With the next frame. All that it made is gone then.
     static void End();

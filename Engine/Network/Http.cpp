@@ -46,8 +46,8 @@ HttpState& GetHttp() {
     return state;
 }
 
-// Takes what has come, unless it is too much. An exception must not fly through the library; taking nothing tells it to
-// end the request.
+// Takes received data, unless it is too much. Exceptions must not pass through the library; returning 0 makes it abort
+// the request.
 template <void Take(Transfer&, std::string_view)>
 size_t Receive(const char* data, size_t, size_t size, Transfer* transfer) {
     const auto giveUp = [&](const char* why) {

@@ -7,9 +7,9 @@
 
 namespace Engine {
 
-// The address as it goes to a server, with more "name=value" pieces behind the query that it has. They go in as they
-// are; only blanks and letters outside ASCII are escaped. A port that the scheme has anyway is left out, an empty path
-// becomes "/", and a text without a scheme is read as http. Nothing for a text that is no address.
+// Normalises an address, and appends "name=value" pieces to its query as they are. In the address itself, blanks and
+// letters outside ASCII are escaped. The scheme's default port is left out, an empty path becomes "/", and a text
+// without a scheme is read as http. Nothing for an invalid address.
 std::optional<std::string> ComposeUrl(std::string text, const std::vector<std::string>& query = {});
 
 // The parts of an address as they stand in it; the query is without its "?".

@@ -10,8 +10,8 @@ namespace Engine {
 
 class Collider;
 
-// Makes its object fly: straight ahead, never slower or faster, until its round Collider bounces off a box. Each step
-// begins where the object stands, so scripts may place it anywhere; its z stays. Switched off, it comes to rest.
+// Moves its object straight ahead at constant speed; its round Collider bounces off boxes. Each step begins where the
+// object stands, so scripts may place it anywhere; its z stays. Switching it off sets its velocity to 0.
 class Body final : public Component {
   public:
     float mass = 1;

@@ -8,8 +8,8 @@ namespace Engine::Flight {
 namespace {
 
 constexpr double kNever = std::numeric_limits<double>::infinity();
-// In one flight. A circle wedged in so tightly that these don't suffice waits for the next one; it never breaks
-// through.
+// Per call of Advance. A circle wedged in so tightly that it needs more goes on with the next call; it never passes
+// through a box.
 constexpr int kMostBounces = 16;
 
 double Dot(Point a, Point b) { return a.x * b.x + a.y * b.y; }

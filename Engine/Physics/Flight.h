@@ -25,8 +25,8 @@ Point Ahead(const Circle& circle, double seconds);
 // Rounding may push a circle so far into a box, or leave it so far off, without any meaning.
 constexpr double kHair = 1e-4;
 
-// The point on a box's edge that is nearest to some place, the way straight out there, and how far away the place is:
-// less than 0 inside the box.
+// The point on a box's edge that is nearest to a place, the outward normal there, and the distance of the place:
+// negative inside the box.
 struct Edge {
     Point point, normal;
     double distance;
@@ -49,8 +49,8 @@ struct Obstacle {
     Point center{};  // the circle's
 };
 
-// Moves the circle for so many seconds, around all corners. A circle that lies in a solid box already (it was not solid
-// before, or the box was put there) may leave it, but goes no deeper.
+// Moves the circle for so many seconds, with all its bounces. A circle that lies in a solid box already (it was not
+// solid before, or the box was put there) may leave it, but goes no deeper.
 void Advance(Circle& circle, double seconds, std::span<Obstacle> obstacles);
 
 }  // namespace Engine::Flight

@@ -31,8 +31,7 @@ struct Start {
 
 struct PhysicsState {
     std::vector<std::pair<std::string, std::string>> layers;
-    // In the order in which they were switched on. So what was used before, and waits to be used again, changes
-    // nothing.
+    // In the order in which they were switched on, so that objects waiting in a pool have no influence on the result.
     std::vector<Body*> bodies;
     std::vector<Collider*> colliders;
 

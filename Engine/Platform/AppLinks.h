@@ -6,8 +6,8 @@
 
 namespace Engine {
 
-// Addresses that lead into the program. They come as its argument: the first one starts it, later ones are handed over
-// by starts that come second (FolderClaim).
+// Deep links: addresses that open the program, which gets them as its argument. When it runs already, the second start
+// hands its link over to the first (FolderClaim).
 class AppLinks {
   public:
     // The address that came before anybody listened; empty when there was none.

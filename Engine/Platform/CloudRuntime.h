@@ -5,8 +5,8 @@
 
 namespace Engine {
 
-// On a phone, something that has to run before its shop opens. The desktop's shop needs nothing of the kind, so here it
-// only says that it runs.
+// Stands in for a service that a phone has to start before its shop opens. The desktop's shop needs none, so starting
+// it only reports success.
 class CloudRuntime {
   public:
     enum class State { Uninitialized, Initializing, Initialized };

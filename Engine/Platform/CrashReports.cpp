@@ -105,8 +105,8 @@ void OnCrash(int signal, siginfo_t* info, void*) {
     const ReportsState& state = GetReports();
     for (size_t i = 0; i < kSignals.size(); ++i) sigaction(kSignals[i], &state.former[i], nullptr);
     WriteReport(state, signal);
-    // Back at the instruction that failed, it fails again, now for whoever listened before us. A signal that somebody
-    // sent has to be sent again.
+    // On return the faulty instruction runs again, and its signal goes to the previous handler. A signal that was sent
+    // by a program has to be raised again.
     if (info->si_code <= 0) raise(signal);
 }
 

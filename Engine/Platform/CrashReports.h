@@ -6,9 +6,8 @@
 
 namespace Engine {
 
-// Leaves a readable text behind when the program crashes: the signal, what it was told about itself, what the log said
-// last, and the stack. Nothing else changes: debuggers, core dumps and sanitisers get the crash as if nobody had
-// listened.
+// Writes a readable report when the program crashes: the signal, what Describe was told, the last breadcrumbs, and the
+// stack. Debuggers, core dumps and sanitisers still get the crash.
 class CrashReports {
   public:
     // From now on a crash writes its report into that file. The heading names the program.

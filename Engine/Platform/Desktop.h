@@ -7,14 +7,14 @@
 
 namespace Engine {
 
-// What lies around the program's window. What is handed over to the player's other programs comes back as false when it
-// is known at once that none takes it.
+// The desktop around the program's window. The Open functions return false when it is known at once that no program
+// opens the address or file.
 class Desktop {
   public:
     // Opens a web page or an e-mail ("mailto:"). Other addresses could start any program, so they are refused.
     static bool OpenAddress(const std::string& address);
-    // A web page whose address holds a secret. Everybody on the machine can see with which arguments the browser runs,
-    // so it gets a page of our own that only the player can read, and that leads on. Whoever calls removes that file.
+    // Opens a web page whose address holds a secret. Everybody on the machine can see a browser's arguments, so it gets
+    // a local page that only the player can read and that redirects to the address. The caller deletes that file.
     static bool OpenSecretAddress(const std::string& address, const std::string& page);
     static bool OpenFile(const std::string& path);
     // No program has opened that address or file, which may take a few seconds to find out. Raised in a later frame.

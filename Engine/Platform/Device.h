@@ -15,8 +15,8 @@ struct Device {
     int screenWidth = 1080;
     int screenHeight = 1920;
     float dotsPerInch = 420;  // 0 when unknown
-    // The part that no rounded corner and no camera takes away, in pixels from the lower left corner. Without a word
-    // about it all is safe.
+    // The part that is free of rounded corners and cameras, in pixels from the lower left corner; the whole screen when
+    // it is not set.
     std::optional<Rect> safeArea;
 
     Rect Screen() const { return {0, 0, static_cast<float>(screenWidth), static_cast<float>(screenHeight)}; }

@@ -7,8 +7,7 @@
 
 namespace Engine {
 
-// Stands for the kit of a vendor of crash reports, which is closed to us. What it is told stays in this machine's own
-// reports, and it has all that it needs.
+// Stands in for a vendor's closed SDK for crash reports. Reports stay on this machine, and no dependency is missing.
 struct FirebaseApp {
     // Answers in a later frame: "Available", or with the name of what is missing.
     static void CheckAndFixDependencies(std::function<void(const std::string& dependencyStatus)> callback) {

@@ -7,8 +7,8 @@
 
 namespace Engine {
 
-// What a phone's programs load to find out which advertisement brought a player. Here nobody answers and nothing leaves
-// the machine: the installation gets a random id, and events are taken and forgotten.
+// Stands in for a phone's attribution SDK, which finds out which ad brought the player. Nothing leaves the machine: the
+// installation gets a random id, and events are accepted but not sent.
 class InstallAttribution {
   public:
     // Where the player came from, or which link opened the program, as JSON texts. They may come on any thread.

@@ -6,8 +6,8 @@ namespace Engine {
 
 struct Notification;
 
-// The program of the desktop that shows messages, reached over the session bus. Nothing here waits for it, and the
-// connection is made only when there is something to say.
+// The desktop's notification server, reached over the session bus. All calls are asynchronous, and the connection is
+// made only when there is something to say.
 class NotificationServer {
   public:
     // Asks the desktop whether it has one, which may start it. Without a bus the answer comes inside the call.

@@ -9,8 +9,8 @@
 
 namespace Engine {
 
-// What a phone's programs load to reach the player's friends at a social network. Here there is no network behind it:
-// it starts, nobody is logged in, and whoever wants to log in gives up. Every answer comes in the next frame.
+// Stands in for a social network's SDK. There is no network behind it: it starts, nobody is logged in, and every login
+// is cancelled. Every answer comes in the next frame.
 class SocialNetwork {
   public:
     using Texts = std::vector<std::string>;

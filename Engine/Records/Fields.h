@@ -1,6 +1,6 @@
 #pragma once
 
-// One list of fields a record, written once beside its members. It drives reading and writing JSON, and the wiring of a
+// Each record lists its fields once, beside its members. The list drives reading and writing JSON, and the wiring of a
 // script's members to the objects of its scene file:
 //
 //     struct WallData {

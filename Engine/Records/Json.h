@@ -47,8 +47,8 @@ struct JsonForm;
 
 namespace Detail {
 
-// The form of a type for those who only know where a value of it lies. Whatever can be done with that is done by plain
-// functions, as the compiler makes templates anew in every file.
+// The form of a type without the type itself (type erasure). Most work is done with this in plain functions, as
+// templates are compiled anew in every file.
 struct Form {
     void (*write)(Json& out, const void* value);
     void (*read)(const Json& in, void* value);

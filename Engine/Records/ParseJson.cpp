@@ -16,8 +16,8 @@ using Json = nlohmann::ordered_json;
 // Whoever walks through the values calls itself for each level.
 constexpr size_t kDeepest = 100;
 
-// Builds the values while the library reads the text and calls this. The library's own builder looks through all
-// members of an object before it adds one.
+// Builds the values from the parser's events (SAX). The library's own builder searches all members of an object before
+// it adds one.
 class Builder {
   public:
     explicit Builder(Json& root) : _root(root) {}

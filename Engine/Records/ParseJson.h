@@ -5,8 +5,8 @@
 
 namespace Engine {
 
-// The values of a JSON text, whoever wrote it: a large object takes little longer than many small ones, and a text that
-// is nested too deeply is refused like any other that is no valid JSON, with a FormatError.
+// Parses JSON, which may be untrusted: a text that is invalid or nested too deeply throws a FormatError, and a large
+// object takes little longer than many small ones.
 nlohmann::ordered_json ParseJson(std::string_view text);
 
 }  // namespace Engine

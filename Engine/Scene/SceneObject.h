@@ -41,7 +41,7 @@ class SceneObject final : public Trackable {
     std::string name;
     std::string tag;
     std::string layer;
-    // Seen through by this much, its children too.
+    // Opacity, of its children too.
     float alpha = 1;
     // Nothing below this object is seen or touched outside of its rectangle.
     bool clips = false;

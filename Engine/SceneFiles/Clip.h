@@ -12,8 +12,8 @@ namespace Engine {
 
 struct ScriptClass;
 
-// What a clip changes of an object. Places, turns, sizes, alpha and light are laid over what the object has by itself,
-// so code may move it meanwhile; pictures and being there at all take the place of that.
+// The properties that a clip animates. Position and rotation are added to the object's own, sizes, alpha and light
+// multiplied with them, so code may change those meanwhile; `sprite` and `on` replace them.
 enum class ClipChange { x, y, scale, width, height, rot, alpha, light, sprite, on };
 
 // One change of one object over the time of a clip.

@@ -14,8 +14,7 @@ struct ObjectKind;
 struct ObjectProperty;
 struct ScriptClass;
 
-// An object as its scene file describes it, with other files put in and copies made: ready to be built any number of
-// times.
+// An object of a scene file, with included files and copies expanded: ready to be built any number of times.
 struct SceneNode {
     struct Setting {
         const ObjectProperty* property;

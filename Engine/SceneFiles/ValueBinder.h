@@ -8,8 +8,8 @@ namespace Engine {
 class SceneObject;
 struct SceneNode;
 
-// What stands behind "text=@wall.price". Whoever keeps the values that paths lead to puts one of these in place before
-// the first scene is read.
+// Binds properties in scene files to values: "text=@wall.price". Whoever provides the values passes one of these to Use
+// before the first scene is read.
 class ValueBinder {
   public:
     virtual ~ValueBinder() = default;

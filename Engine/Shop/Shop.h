@@ -55,8 +55,8 @@ class Shop {
     Shop();
     ~Shop();
 
-    // The program starts: the shop is closed, and its books are kept in that file from now on. What cannot be written
-    // down there is not sold.
+    // Closes the shop, as at the program's start, and keeps the purchases in that file from now on. A purchase that
+    // cannot be written there is refused.
     void KeepIn(const std::string& file);
 
     Event<> OnOpened;

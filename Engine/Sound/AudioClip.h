@@ -23,7 +23,7 @@ class AudioClip {
     explicit AudioClip(Samples samples);
 
     // The clip of that path; empty, with a warning once, when there is none. WAV files are for short sounds, Ogg files
-    // for music: those stay packed in memory.
+    // for music: those stay compressed in memory.
     static AudioClip Load(const std::string& path);
 
     explicit operator bool() const { return _recording != nullptr; }

@@ -8,8 +8,8 @@
 
 namespace Engine {
 
-// Plays one clip at a time. The game's clock tells when it is over, not the sound card: so a game goes the same way
-// without one, and many times faster than it sounds.
+// Plays one clip at a time. The game's clock tells when it is over, not the sound card, so that a game runs the same
+// without one, and at any speed.
 class AudioSource : public Component {
   public:
     // These count from the next Play on.

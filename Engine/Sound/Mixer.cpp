@@ -13,8 +13,8 @@ namespace {
 // Nothing begins or ends faster, or it would crackle.
 constexpr float kShortestFade = 0.005f;
 
-// Many sounds at once may add up to more than a sample holds. Up to kClean nothing changes; what is louder is bent
-// towards the limit instead of being cut off there.
+// Soft clipping: a sum up to kClean stays as it is, and a louder one approaches the limit instead of being cut off
+// there.
 float Softened(float sample) {
     constexpr float kClean = 20000, kRest = 12700;
     const float loud = std::abs(sample);

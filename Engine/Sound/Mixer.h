@@ -28,8 +28,8 @@ class Mixer {
     // Everything stands still, and goes on where it was.
     void PauseAll(bool paused);
 
-    // The next samples, left and right in turns. A volley of sounds is little louder than a few, and pushes the music
-    // back while it lasts.
+    // The next samples, left and right in turns. Loud moments are turned down: many sounds at once are little louder
+    // than a few, and the music is quieter meanwhile.
     void Fill(std::span<int16_t> samples);
 
   private:

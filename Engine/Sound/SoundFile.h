@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-// The content of a WAV or Ogg file, which has to outlive this, read bit by bit. What is no sound in the mixer's rate
+// Decodes a WAV or Ogg file piece by piece. The content has to outlive this. Anything but sound in the mixer's rate
 // throws an error.
 class SoundFile {
   public:

@@ -4,8 +4,7 @@ namespace Engine {
 
 class Mixer;
 
-// The way from the mixer to the sound card. It opens by itself with the first sound; without a sound card the game goes
-// on silently.
+// Plays the mixer's output on the sound card, which opens with the first sound. Without one the game goes on silently.
 class Speaker {
   public:
     // nullptr when nobody could hear anything.

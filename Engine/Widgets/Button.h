@@ -21,7 +21,7 @@ class Button : public Component,
   public:
     Event<> OnClick;
 
-    // The one that can be used below the object and has that tag: "main" is what Enter presses on a screen. nullptr
+    // The first usable button with that tag below the object: "main" is the one that Enter presses on a screen. nullptr
     // when there is none.
     static Button* Find(const SceneObject& screen, std::string_view tag);
 

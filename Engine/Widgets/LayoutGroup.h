@@ -7,8 +7,8 @@ namespace Engine {
 
 class SceneObject;
 
-// Puts the children of its object in a column, a row or a grid, before every drawing. Across the column or row each
-// child lies where its own place says. Children that are off take no room.
+// Puts the children of its object in a column, a row or a grid, before every drawing. In a column each child keeps its
+// own x, in a row its own y. Children that are off take no room.
 class LayoutGroup : public Component {
   public:
     enum class Direction { Vertical, Horizontal, Grid };

@@ -6,8 +6,8 @@
 
 namespace Tarvo::Core::JsonUtil {
 
-// What stands between the quotes of a JSON string, still as it was written. It only looks at the text, and decodes it
-// when asked; a bad escape throws an InvalidArgument then.
+// The content of a JSON string, still escaped: a view into the text, which is decoded on demand. A bad escape throws an
+// InvalidArgument then.
 class JsonString {
   public:
     explicit JsonString(std::string_view baseString) : JsonString(baseString, 0, baseString.size()) {}

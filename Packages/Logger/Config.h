@@ -12,8 +12,8 @@
 
 namespace Tarvo::Core::QLogger {
 
-// One rule: the loggers in whose names a pattern is found are heard at these outputs, or not. An enabling rule counts
-// from its level up, a disabling one from its level down.
+// One rule: loggers whose names match the pattern write to these outputs, or do not. An enabling rule applies from its
+// level up, a disabling one from its level down.
 class LogConfig {
   public:
     using Names = std::set<std::string>;
