@@ -202,6 +202,7 @@ void Http::RunFrame() {
         End(**std::ranges::find_if(state.transfers, [&](const auto& t) { return t->handle.get() == handle; }), code);
     }
     for (const auto& transfer : state.transfers) {
+        if (!transfer->handle) continue;  // it has just ended
         transfer->waited += passed;
         const std::chrono::seconds timeout(transfer->request.timeout);
         if (timeout.count() > 0 && transfer->waited >= timeout) End(*transfer, CURLE_OPERATION_TIMEDOUT);

@@ -6,6 +6,8 @@
 
 namespace Tarvo::Core::JsonUtil {
 
+constexpr std::string_view kBlanks = " \t\n\r";
+
 void JsonWriter::BeforeValue() {
     if (!_groups.empty() && _groups.back() == GroupType::Object && !_objectKeyWritten) {
         throw Engine::InvalidOperation("Attempted to write a value when an object key was expected.");
@@ -44,13 +46,13 @@ void JsonWriter::Write(std::string_view text) {
 }
 
 void JsonWriter::WriteSerialized(std::string_view json, bool validate) {
-    if (json.find_first_not_of(" \t\n\r") == json.npos) return;
+    if (json.find_first_not_of(kBlanks) == json.npos) return;
     _objectKeyWritten = true;  // a key may be what comes
     BeforeValue();
     if (validate) SplicedText(*this, json).Write();
     else *_writer += json;
     AfterValue();
-    _comma = SplicedText::ClosesValue(_writer->back());  // not behind an opening bracket
+    _comma = SplicedText::ClosesValue(_writer->at(_writer->find_last_not_of(kBlanks)));  // not after an opening bracket
 }
 
 void JsonWriter::ObjectKey(std::string_view key) {

@@ -182,8 +182,10 @@ TEST(JsonWriter, TakesInWhatWasWrittenElsewhere) {
     outer.Write(1);
     for (const char* nothing : {"", " \n"}) outer.WriteSerialized(nothing);
     outer.Write(inner);
+    outer.WriteSerialized("2 ", false);
+    outer.Write(3);
     outer.ArrayEnd();
-    EXPECT_EQ(outer.ToString(), R"([1,{"a":[1,2.5e-3]}])");
+    EXPECT_EQ(outer.ToString(), R"([1,{"a":[1,2.5e-3]},2 ,3])");
     EXPECT_EQ(JsonFragment(outer), outer);
     EXPECT_EQ(Spliced(" "), "");
 
