@@ -55,7 +55,7 @@ float FixedWavesGold(const StageData& stage, const char* bossType) {
 float DrawnWavesGold(const StageData& stage) {
     float gold = 0;
     for (int wave = stage.currentWaveIndex + 1; wave <= stage.waveCount; ++wave) {
-        if (wave == stage.waveCount - 1) continue;  // the one before the last brings nobody
+        if (Contains(stage.superStrongEnemySpawnWaves, wave + 1)) continue;  // nobody comes before a boss
         const char* type = Contains(stage.superStrongEnemySpawnWaves, wave) ? "superstrong"
                            : Contains(stage.strongEnemySpawnWaves, wave)    ? "strong"
                                                                             : "standard";

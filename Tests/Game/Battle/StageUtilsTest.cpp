@@ -70,6 +70,9 @@ TEST_F(StageUtilsTest, ChestPaysWhatTheWholeStageCouldHavePaid) {
     EXPECT_EQ(stage.chest, (ChestData{12, 570 + possible, 5}));
     stage.currentWaveIndex = 21;
     EXPECT_EQ(StageUtils::GetPossibleGold(), 0);
+    stage.currentWaveIndex = 15;
+    stage.superStrongEnemySpawnWaves = {17, 18, 19, 20, 21};
+    EXPECT_EQ(StageUtils::GetPossibleGold(), Gold("superstrong")) << "of boss waves in a row only the last one comes";
 
     StageUtils::RewardChest();
     EXPECT_EQ(PlayerUtils::GetLastChest(), stage.chest);
