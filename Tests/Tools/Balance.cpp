@@ -127,7 +127,12 @@ bool ShowFirstTries(HeadlessBattle& battle, Processes& battles) {
 
 // Careers
 
-constexpr int kPlayers = 16, kFirstStages = 60;
+constexpr int kFirstStages = 59;
+// How many players of each kind: more of those who are close to a target.
+constexpr struct {
+    const char* policy;
+    int players;
+} kCareers[] = {{"aim-best", 4}, {"aim-human", 48}, {"aim-same", 48}, {"aim-random", 16}, {"aim-lowest", 48}};
 
 // How often each stage was tried by one player, and what he could buy.
 struct Beginning {
@@ -191,13 +196,12 @@ Span Sum(const std::vector<Beginning>& players, int first, int last) {
 }
 
 bool ShowCareers(HeadlessBattle& battle, Processes& battles, int stages) {
-    constexpr const char* kCareers[] = {"aim-best", "aim-human", "aim-same", "aim-random", "aim-lowest"};
     std::map<std::string, std::vector<Beginning>> players;
-    for (const std::string policy : kCareers) {
-        for (int seed = 1; seed <= kPlayers; ++seed) {
+    for (const auto& [policy, count] : kCareers) {
+        for (int seed = 1; seed <= count; ++seed) {
             battles.Run(
                 Engine::Text::Format("{0}, player {1}", policy, seed),
-                [&, policy, seed] { return Engine::ToJson(Begin(battle, policy, stages, seed)); },
+                [&, policy = policy, seed] { return Engine::ToJson(Begin(battle, policy, stages, seed)); },
                 [&list = players[policy]](const std::string& answer) {
                     list.push_back(Engine::FromJson<Beginning>(answer));
                 });
@@ -206,17 +210,18 @@ bool ShowCareers(HeadlessBattle& battle, Processes& battles, int stages) {
     if (!battles.Finish()) return false;
 
     std::printf(
-        "\nHow %d players of each kind fare who begin at stage 1: first tries won of 100, and the most tries\n"
-        "that a stage took on average\n\nstages  ",
-        kPlayers);
-    for (const char* policy : kCareers) std::printf("%16s", policy);
+        "\nHow players fare who begin at stage 1: first tries won of 100, and the most tries that a stage took on\n"
+        "average\n\nstages  ");
+    for (const auto& each : kCareers) std::printf("%16s", each.policy);
+    std::printf("\nplayers ");
+    for (const auto& each : kCareers) std::printf("%16d", each.players);
     std::puts("");
     for (int first = 1; first <= stages; first += first == 1 ? 9 : 10) {
         const int last = std::min(stages, first == 1 ? 9 : first + 9);
         std::printf("%3d..%-3d", first, last);
         std::map<std::string, Span> spans;
-        for (const std::string policy : kCareers) {
-            const Span span = spans[policy] = Sum(players[policy], first, last);
+        for (const auto& each : kCareers) {
+            const Span span = spans[each.policy] = Sum(players[each.policy], first, last);
             std::printf("%10d%6.1f", span.won, span.most);
         }
         std::puts("");
