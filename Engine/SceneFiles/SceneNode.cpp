@@ -174,7 +174,8 @@ SceneNode Expand(const SceneLine& line, const Scope& scope) {
 
 std::shared_ptr<const ClipSet> ClipsOf(const SceneWord& anim) {
     const std::string& name = *anim.spot.file;
-    const File& file = FileAt(name.substr(0, name.rfind('.')));
+    const std::string path = name.substr(0, name.rfind('.'));
+    const File& file = FileAt(path);
     const auto clips = file.clips.find(anim.value);
     if (clips == file.clips.end()) anim.spot.Fail("there is no \"anim " + anim.value + "\" in this file");
     return clips->second;

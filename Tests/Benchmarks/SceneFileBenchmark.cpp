@@ -18,9 +18,9 @@ node row size=900,140 at=ct
     text text="Buy" font=40
     image at=lc size=40,40
 )");
-    const SceneTemplate& row = SceneTemplate::Load("Bench/Row");
+    const SceneTemplate* row = SceneTemplate::Find("Bench/Row");
     for (auto _ : state) {
-        row.Instantiate().DestroyNow();
+        row->Instantiate().DestroyNow();
         Loop::RunFrame(false);
     }
 }

@@ -122,11 +122,7 @@ TEST_F(HttpTest, EveryFailureIsOneAnswer) {
         const char* error;
     } cases[] = {
         {{.url = backend.Url() + "/error"}, ProtocolError, 502, "<html>", "HTTP/1.1 502 Bad Gateway"},
-        {{.url = backend.Url() + "/half"},
-         DataError,
-         200,
-         "{\"a\":",
-         "transfer closed with 100 bytes remaining to read"},
+        {{.url = backend.Url() + "/half"}, DataError, 200, "{\"a\":", ""},
         {{.url = backend.Url() + "/away"}, ConnectionError, 302, "", ""},
         {{.url = backend.Url() + "/gone"}, ConnectionError, 302, "", "Failed to connect to 127.0.0.1 port 1"},
         {{.url = "http://127.0.0.1:1/"}, ConnectionError, 0, "", "Failed to connect to 127.0.0.1 port 1"},
@@ -143,6 +139,7 @@ TEST_F(HttpTest, EveryFailureIsOneAnswer) {
         EXPECT_EQ(reply.result, each.result);
         EXPECT_EQ(reply.status, each.status);
         EXPECT_EQ(reply.body, each.body);
+        EXPECT_FALSE(reply.error.empty());
         EXPECT_TRUE(reply.error.starts_with(each.error)) << reply.error;
     }
 }

@@ -68,11 +68,11 @@ class SceneFileTest : public testing::Test {
         Loop::Reset();
         RegisterScripts<TestWallMenu, TestMenu, TestPagedView>();
     }
-    static SceneObject& Make(const std::string& text, SceneObject* parent = nullptr) {
+    static SceneObject& Make(const char* text, SceneObject* parent = nullptr) {
         SceneTemplate::Put("Test/Made", text);
         return SceneTemplate::Load("Test/Made").Instantiate(parent);
     }
-    static std::string ErrorOf(const std::string& text) {
+    static std::string ErrorOf(const char* text) {
         try {
             Make(text);
         } catch (const ContentError& error) {

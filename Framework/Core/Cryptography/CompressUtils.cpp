@@ -2,6 +2,8 @@
 
 #include <zlib.h>
 
+#include <cstdint>
+
 #include "Engine/Core/Error.h"
 #include "Framework/Core/StringExtensions.h"
 

@@ -16,7 +16,7 @@ TEST(ArmyListTest, TapsOnUnitsAreReportedOneByOne) {
     Engine::RegisterScripts<ArmyManager, ListItemBinding, UnitRow>();
     Engine::SceneTemplate::Put("Test/Army",
                                "node Army script=ArmyManager\n  node unit script=ListItemBinding,UnitRow binding=.\n");
-    const auto& army = Engine::SceneTemplate::Load("Test/Army").Instantiate();
+    auto& army = Engine::SceneTemplate::Load("Test/Army").Instantiate();
     army.Find("unit")->Get<ListItemBinding>()->SetKey("units.12.row");
     auto& row = *army.Find("unit")->Get<UnitRow>();
     EXPECT_EQ(row.UnitId(), "12");
