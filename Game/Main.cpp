@@ -117,17 +117,22 @@ void Main::StartGame() {
         db.SetInt("updatestage", stage);
         Log::Plain("[Main] Update stage key is set to: {0}", stage);
     }
-    menuManager->PresentMenu(MenuType::Main);
-    BuildingsIsActive(true);
-    gameLogo->SetActive(false);
+    const auto showVillage = [this] {
+        menuManager->PresentMenu(MenuType::Main);
+        BuildingsIsActive(true);
+        gameLogo->SetActive(false);
+    };
 
-    // New players go on without a tap until they have seen how to upgrade.
+    // New players go on without a tap until they have seen how to upgrade, and see the village only then.
     if (stage == 1) {
-        Framework::SceneAttachment::AttachCoroutine(After(2, [this] {
+        Framework::SceneAttachment::AttachCoroutine(After(2, [=, this] {
             GameServices::GetComplianceService().OverrideRollbackTimeScaleValue(0);
-            PlayBehindClouds();
+            PlayBehindClouds(showVillage);
         }));
-    } else if (stage == 2) {
+        return;
+    }
+    showVillage();
+    if (stage == 2) {
         const auto& tutorials = PlayerUtils::GetTutorials();
         const auto last = std::ranges::find(tutorials, "PlayEnd", &TutorialData::id);
         if (last != tutorials.end() && (*last)->isCompleted) PlayBehindClouds();
@@ -149,8 +154,9 @@ void Main::ShowMenuWithCloudAnimation(MenuType menuToShow, std::function<void()>
     clouds.StartAnimateCloudsIn(kCloudsClearTime, change);
 }
 
-void Main::PlayBehindClouds() {
-    ShowMenuWithCloudAnimation(MenuType::InGame, [this] {
+void Main::PlayBehindClouds(std::function<void()> onCloudsClose) {
+    ShowMenuWithCloudAnimation(MenuType::InGame, [=, this] {
+        if (onCloudsClose) onCloudsClose();
         ToggleVillage(false);
         Play(false);
     });
@@ -199,6 +205,8 @@ void Main::DestroyGame(bool isRestart) {
     Engine::SceneObject* views = Engine::Scene::Find("Game Views");
     if (_game) _game->DestroyNow();
     if (views) views->DestroyAfter(0.2f);
+    // No clouds hide how he would come from his place in the village.
+    if (isRestart) Engine::Scene::FindByTag("Commander")->SetLocalPosition(Constants::MAGE_DEFAULT_POSITION);
 }
 
 // The ends of a stage

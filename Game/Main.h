@@ -24,7 +24,7 @@ class Main : public Engine::Component, public StageFlow {
     MenuSystem::MenuManager& Menus() const { return *menuManager; }
 
     // From the village into the player's next stage.
-    void PlayBehindClouds();
+    void PlayBehindClouds(std::function<void()> onCloudsClose = {});
     // The same again after a lost first stage.
     void TryAgain() { PlayBehindClouds(); }
     // Ends the running stage and begins it anew.

@@ -3,6 +3,7 @@
 #include "Engine/Input/CanvasGroup.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/SpringUp.h"
+#include "Game/Interface/Clouds.h"
 #include "Game/Interface/IMenuManager.h"
 
 namespace MenuSystem {
@@ -29,11 +30,12 @@ void Menu::OnMenuWillAppear() {
     if (!Object().IsActiveSelf()) Engine::SpringUp(Object());
     if (_canvasGroup) {  // whatever it was in the middle of
         const Menu* above = PresentedMenu();
-        const bool isBack = above && !above->IsOverlay();  // most often behind clouds
+        const bool isBack = above && !above->IsOverlay();
         _canvasGroup->SetAlpha(isBack ? 0 : 1);
         _canvasGroup->blocksInput = !isBack;
         if (isBack) {
-            Fade(0, 1, transitionDuration).Delay(0.5f).OnComplete([this] { _canvasGroup->blocksInput = true; });
+            const float untilSeen = ZazaVediv::Plonko::CloudsController::IsOn() ? 0.5f : 0;
+            Fade(0, 1, transitionDuration).Delay(untilSeen).OnComplete([this] { _canvasGroup->blocksInput = true; });
         }
     }
     Object().SetActive(true);

@@ -21,6 +21,8 @@ struct AudioTable {
     FIELDS(AudioTable, effects, climbing, inGameMusic, menuMusic)
 };
 
+// A hundred hits a second are a buzz, and leave no room for the sound of a chest.
+constexpr double kShortestPause = 0.045;
 constexpr double kPause = 2;  // seconds without a sound, after which it begins at the bottom again
 
 }  // namespace
@@ -49,6 +51,8 @@ Engine::AudioClip AudioData::GetEffectClip(std::string_view effect) {
     if (found == _effectToClipMap.end()) return {};
     Effect& sound = found->second;
     const double now = Engine::Time::UnscaledNow();
+    const bool climbs = sound.choice < static_cast<int>(sound.clips.size());
+    if (climbs && now - sound.lastPlay < kShortestPause) return {};
     if (now - std::exchange(sound.lastPlay, now) > kPause) sound.plays = 0;
     // Each step takes twice as many plays as the one before: a long volley still has somewhere to go.
     const int steps = std::bit_width(++sound.plays) - 1;

@@ -37,6 +37,7 @@ void AudioProvider::Start() {
     Engine::SceneObject& audioPlayer = NewPlayer("AudioPlayer");
     for (auto& source : _audioSources) source = audioPlayer.AddComponent<AudioSource>();
     _musicSource = NewPlayer("MusicPlayer").AddComponent<AudioSource>();
+    _musicSource->fade = 0.5f;
     _audioData = AudioData::Load();
 }
 

@@ -54,15 +54,17 @@ Wave String() {
     return [string = std::vector<float>(), at = size_t{0}, last = 0.0f](float pitch) mutable {
         const float length = kRate / pitch - 0.5f;  // the mean of two samples is late by half a sample
         if (string.empty()) {
-            string.resize(static_cast<size_t>(length) + 2);
+            const size_t plucked = static_cast<size_t>(length) + 2;
+            string.resize(plucked * 2);  // it may become lower by an octave
             Random random(1);
             Filter finger;
             float sum = 0;
-            for (float& sample : string) {
+            const std::span noise(string.end() - static_cast<ptrdiff_t>(plucked), string.end());
+            for (float& sample : noise) {
                 finger.Take(random.Float(-1, 1), 2500, 1);
                 sum += sample = finger.low;
             }
-            for (float& sample : string) sample -= sum / static_cast<float>(string.size());
+            for (float& sample : noise) sample -= sum / static_cast<float>(plucked);
         }
         const size_t size = string.size(), whole = static_cast<size_t>(length);
         const float part = length - static_cast<float>(whole);

@@ -77,8 +77,11 @@ bool InGameMenu::HandleBackButton() {
 }
 
 void InGameMenu::ShowAttack(bool runs) {
+    const auto& battle = Pools::sharedInstance().game;
+    const bool isOver = battle && battle->hasGameStatus() && Turn::IsStageOver(*battle);
     EndAttackButton->SetInteractable(runs);
-    IdleContainer->SetActive(!runs);
+    EndAttackButton->Object().SetActive(!isOver);
+    IdleContainer->SetActive(!runs && !isOver);
 }
 
 void InGameMenu::Pause() {

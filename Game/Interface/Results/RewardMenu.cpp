@@ -37,6 +37,12 @@ void RewardMenu::BeginShow(SceneObject& light) {
     _isSkipped = false;
 }
 
+// The show was loud enough; what is left on the screen is looked at with music again.
+void RewardMenu::EndSkipping() {
+    _canSkip = false;
+    GameServices::GetAudioService().UnpauseMusic();
+}
+
 void RewardMenu::EndShow() {
     _canSkip = false;
     for (Tween& tween : std::exchange(_tweens, {})) tween.Cancel();
