@@ -34,6 +34,8 @@ class Input {
     // In this frame.
     static bool DidFingerGoDown();
     static bool DidKeyGoDown(Key key);
+    // Whether the last key had gone down shortly before as well.
+    static bool IsKeyRepeated();
     // To be called by who hears of the key and does something with it: DidKeyGoDown does not tell of it then.
     static void TakeKey(Key key);
 

@@ -11,6 +11,7 @@
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/CanvasGroup.h"
 #include "Engine/Input/PointerHandlers.h"
+#include "Engine/Scene/Scene.h"
 #include "Engine/Scene/SceneObject.h"
 
 namespace Engine {
@@ -24,6 +25,8 @@ struct TouchState {
     Ref<SceneObject> clicked;  // who hears of the click, if one comes of it
     Ref<SceneObject> dragged;
     Ref<SceneObject> hovered;  // what the mouse is over
+    Ref<SceneObject> meant;    // by a run of presses: the button that it began on, or the scene where there was none
+    bool isMeant = true;
     bool isDragging = false;
     bool hasLeft = false;  // the finger is no longer over what it pressed
     bool isLetThrough = false;
@@ -89,11 +92,18 @@ std::vector<SceneObject*> TouchRouter::TargetsAt(Vec2 place) {
 
 void TouchRouter::LetThrough() { touch->isLetThrough = true; }
 
+bool TouchRouter::IsMeant() { return touch->isMeant; }
+
+void TouchRouter::Take() {
+    touch->meant = nullptr;
+    touch->isMeant = false;
+}
+
 void TouchRouter::Click(SceneObject& object, const Finger& finger) {
     Tell(HandlerFor<PointerClickHandler>(&object), &PointerClickHandler::OnPointerClick, finger);
 }
 
-bool TouchRouter::Press(const Finger& finger) {
+bool TouchRouter::Press(const Finger& finger, bool isRepeated) {
     Hover({});
     if (!touch->enabled) return false;
     const std::vector<SceneObject*> targets = TargetsAt(finger.position);
@@ -102,6 +112,12 @@ bool TouchRouter::Press(const Finger& finger) {
     touch->dragged = HandlerFor<DragHandler>(target);
     touch->pressed = HandlerFor<PointerDownHandler>(target);
     touch->isDragging = touch->hasLeft = touch->isLetThrough = false;
+
+    SceneObject& met = touch->clicked ? *touch->clicked : Scene::Root();
+    if (!isRepeated) touch->meant = met;
+    touch->isMeant = touch->meant == &met;
+    if (!touch->isMeant && touch->clicked) touch->clicked = touch->pressed = nullptr;
+
     Tell(touch->pressed, &PointerDownHandler::OnPointerDown, finger);
     return target && !touch->isLetThrough;
 }

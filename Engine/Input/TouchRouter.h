@@ -20,11 +20,16 @@ class TouchRouter {
     static std::vector<SceneObject*> TargetsAt(Vec2 place);
     // To be called while an object hears of the press: the game may have it too, as if nothing had been there.
     static void LetThrough();
+    // Whether the last press was meant for what it fell on. Whoever presses on and on at one place means the button
+    // that he began with, and not what has come there since: no click comes of it until he has rested for a moment.
+    static bool IsMeant();
+    // To be called by who does something with a press that fell on no button: it was meant for that alone.
+    static void Take();
     // Clicks the object as a finger would.
     static void Click(SceneObject& object, const Finger& finger);
 
-    // What the finger does. Press tells whether there was anything for it.
-    static bool Press(const Finger& finger);
+    // What the finger does. Press tells whether there was anything for it; a repeated one goes on with the last.
+    static bool Press(const Finger& finger, bool isRepeated);
     static void Drag(const Finger& finger);
     static void Release(const Finger& finger);
     static void Abandon(const Finger& finger);

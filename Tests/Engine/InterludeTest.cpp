@@ -49,7 +49,7 @@ void Tap() {
     Input::Press(Screen::Size() / 2);
     RunFrames(1);
     Input::Release();
-    RunFrames(1);
+    RunFrames(40);  // the next one is no double-click
 }
 
 }  // namespace

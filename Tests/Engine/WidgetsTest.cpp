@@ -42,6 +42,7 @@ class WidgetsTest : public testing::Test {
         while (frames-- > 0) Loop::RunFrame();
     }
     static void Tap(Vec2 place) {
+        Run(40);  // or it may be a double-click
         Input::Press(place);
         Run(2);
         Input::Release();

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "Engine/Graphics/Screen.h"
+#include "Engine/Input/TouchRouter.h"
 #include "Engine/Physics/Collider.h"
 #include "Engine/Physics/Physics.h"
 #include "Engine/Scene/SceneObject.h"
@@ -44,14 +45,15 @@ void AttackLineDrawSystem::Execute(Engine::Entities touches) {
 }
 
 void AttackLineDrawSystem::Press() {
-    _gesture = Turn::Is(pool, GameStatus::PLAYER_ATTACKING) ? Gesture::SpeedsUp : Gesture::Aims;
+    const bool aims = Engine::TouchRouter::IsMeant() && !Turn::Is(pool, GameStatus::PLAYER_ATTACKING);
+    _gesture = aims ? Gesture::Aims : Gesture::MayAim;
     _restingPlace.reset();
     _screenPositions.clear();
 }
 
 bool AttackLineDrawSystem::IsAiming(const Engine::Finger& finger) {
     if (!Turn::Is(pool, GameStatus::WAITING_INPUT)) return false;
-    if (_gesture == Gesture::SpeedsUp) {
+    if (_gesture == Gesture::MayAim) {
         if (!_restingPlace) _restingPlace = finger.position;
         if ((finger.position - *_restingPlace).Length() > kRestlessFinger) _gesture = Gesture::Aims;
     }

@@ -10,7 +10,7 @@ namespace ZazaVediv::Plonko {
 
 // The player aims: a line runs from the commander's figure towards the finger, up to the first thing that a ball would
 // touch. Lifting the finger over the board launches the volley that way. A finger pressed before the player's turn aims
-// as soon as the turn comes; one pressed to speed up the volley has to move first.
+// as soon as the turn comes; one pressed for something else, as to speed up the volley, has to move first.
 class AttackLineDrawSystem : public BattleStep {
   public:
     using BattleStep::BattleStep;
@@ -18,7 +18,7 @@ class AttackLineDrawSystem : public BattleStep {
     void Execute(Engine::Entities touches) override;
 
   private:
-    enum class Gesture { None, SpeedsUp, Aims };
+    enum class Gesture { None, MayAim, Aims };
 
     void Press();
     bool IsAiming(const Engine::Finger& finger);
@@ -33,7 +33,7 @@ class AttackLineDrawSystem : public BattleStep {
 
     std::vector<Engine::Vec2> _screenPositions;
     Gesture _gesture = Gesture::None;
-    std::optional<Engine::Vec2> _restingPlace;  // of a finger that hurried the volley, when the player's turn came
+    std::optional<Engine::Vec2> _restingPlace;  // of a finger that may aim, when the player's turn came
 };
 
 }  // namespace ZazaVediv::Plonko

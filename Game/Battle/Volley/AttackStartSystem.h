@@ -10,6 +10,7 @@ struct AttackStartSystem : BattleStep {
     using BattleStep::BattleStep;
 
     void Execute(Engine::Entities) override {
+        if (!pools.game->isAttackStart()) return;  // it was no aim after all
         pools.game->IsAttackStart(false);
         if (Turn::GoTo(*pools.game, GameStatus::PLAYER_START_ATTACK)) {
             pools.common->CreateEntity().AddMageAnimation("attack");

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Engine/Input/TouchRouter.h"
 #include "Game/Interface/Battle/OptimizedPowerUpRow.h"
 #include "Game/Values/UiUtils.h"
 
@@ -10,7 +11,10 @@ namespace ZazaVediv::Plonko {
 void PowerUpManager::OnEnable() {
     _disabling = UiUtils::OnDisablePowerUpButtons.Subscribe(this, [this] { DisableButtons(); });
     _enabling = UiUtils::OnEnablePowerUpButtons.Subscribe(this, [this] { EnableButtons(); });
-    _closing = UiUtils::OnClosePowerUpToolTips.Subscribe(this, [this] { CloseTooltips(); });
+    _closing = UiUtils::OnClosePowerUpToolTips.Subscribe(this, [this] {
+        if (isPowerUpTooltipsOn()) Engine::TouchRouter::Take();
+        CloseTooltips();
+    });
 }
 
 void PowerUpManager::OnDisable() {

@@ -5,6 +5,7 @@
 
 #include "Engine/Core/Random.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Input/TouchRouter.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IMusicAudio.h"
@@ -57,7 +58,7 @@ Tween& RewardMenu::Track(Tween tween) { return _tweens.emplace_back(std::move(tw
 
 void RewardMenu::OnFrame() {
     if (MainMenu::tutorialController) MainMenu::tutorialController->Update();
-    if (!_canSkip || _isSkipped || !Engine::Input::DidFingerGoDown()) return;
+    if (!_canSkip || _isSkipped || !Engine::Input::DidFingerGoDown() || !Engine::TouchRouter::IsMeant()) return;
     // Whatever is on its way is there now, and what that leads to as well.
     _isSkipped = true;
     for (size_t i = 0; i < _tweens.size(); ++i) Tween(_tweens[i]).CompleteAndCancel();

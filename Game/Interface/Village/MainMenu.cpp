@@ -4,6 +4,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Input/CanvasGroup.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Widgets/Button.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Framework/Services/Privacy/IComplianceService.h"
@@ -211,7 +212,10 @@ bool MainMenu::HandleBackButton() {
     return true;
 }
 
-void MainMenu::OnBackButtonClicked() { Engine::Application::Minimise(); }
+// Whoever presses Escape on and on means the screens that he closes.
+void MainMenu::OnBackButtonClicked() {
+    if (!Engine::Input::IsKeyRepeated()) Engine::Application::Minimise();
+}
 
 void MainMenu::SetButtonsActive(bool isActive) {
     _isActive = isActive;

@@ -47,7 +47,7 @@ node Menus size=1080,1920 scale=0.014375 script=MenuManager _rootMenu=Main
         Input::Press(place);
         Loop::RunFrame();
         Input::Release();
-        Loop::RunFrame();
+        for (int i = 0; i < 40; ++i) Loop::RunFrame();  // the next one is no double-click
         return std::exchange(heard, {});
     }
     // On a window so many units wide.
