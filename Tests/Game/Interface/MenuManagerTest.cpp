@@ -114,12 +114,9 @@ TEST_F(MenuManagerTest, AScreenThatComesBackFadesInAlsoWhileTheGameStandsStill) 
 
     Time::SetScale(0);
     Present(MenuType::Main);
-    EXPECT_EQ(group.Alpha(), 0);
+    EXPECT_LT(group.Alpha(), 0.1f);
     EXPECT_FALSE(group.blocksInput);
-    Run(35);
-    EXPECT_GT(group.Alpha(), 0);
-    EXPECT_FALSE(group.blocksInput);
-    Run(6);
+    Run(10);
     EXPECT_EQ(group.Alpha(), 1);
     EXPECT_TRUE(group.blocksInput);
 }

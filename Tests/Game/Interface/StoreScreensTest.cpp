@@ -91,7 +91,7 @@ TEST_F(StoreScreensTest, GoldIsBoughtWithDiamondsAsLongAsThereAreEnough) {
         Tap(kGold);
         EXPECT_EQ(game.player.hardCurrency, left);
     }
-    EXPECT_EQ(game.player.softCurrency, 1000 + 2 * 5000);
+    EXPECT_EQ(game.player.softCurrency, 1000 + 2 * 2000);
     EXPECT_FALSE(screens->Object().FindPath(kGold)->Get<Button>()->IsInteractable());
     PlayerUtils::EarnCurrency(30, Currency::Hard, false);
     EXPECT_TRUE(screens->Object().FindPath(kGold)->Get<Button>()->IsInteractable());

@@ -104,6 +104,7 @@ TEST_F(TutorialPanelTest, HighlightsAreSeenAndKeepToTheMiddleWhenTheWindowChange
     panel->SetHighlight({640, 900, 900, 120});  // it may reach beyond the screen
     panel->SetAimShootPopUpActive(false);
     panel->SetPopupPosition({0, 600});
+    for (int i = 0; i < 15; ++i) Loop::RunFrame();  // it fades in
     EXPECT_EQ(BrightnessAt({700, 905}, 1080), 1);
     EXPECT_LT(BrightnessAt({630, 905}, 1080), 0.5f);
     EXPECT_LT(BrightnessAt({640, 900}, 1080), 0.5f);  // the corner is round

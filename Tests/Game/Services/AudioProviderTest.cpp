@@ -70,7 +70,11 @@ TEST_F(AudioProviderTest, AVolleyClimbsAndTheNextOneBeginsAtTheBottom) {
     const auto volley = [&](int hits, const char* path) {
         const Engine::AudioClip clip = Engine::AudioClip::Load(path);
         int heard = 0;
-        for (int i = 0; i < hits; ++i) heard += sounds.GetEffectClip("enemyhit") == clip;
+        for (int i = 0; i < hits; ++i) {
+            heard += sounds.GetEffectClip("enemyhit") == clip;
+            EXPECT_FALSE(sounds.GetEffectClip("enemyhit")) << "two hits at once are one sound";
+            for (int frame = 0; frame < 3; ++frame) Engine::Loop::RunFrame(false);
+        }
         return heard;
     };
     EXPECT_EQ(volley(100, "enemyhit10"), 0);
