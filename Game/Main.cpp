@@ -204,6 +204,7 @@ void Main::DestroyGame(bool isRestart) {
     GameServices::GetAdManager().HideBanner();
     Engine::SceneObject* views = Engine::Scene::Find("Game Views");
     if (_game) _game->DestroyNow();
+    PlayerUtils::UpdateStageContext();  // from here on the next stage is shown
     if (views) views->DestroyAfter(0.2f);
     // No clouds hide how he would come from his place in the village.
     if (isRestart) Engine::Scene::FindByTag("Commander")->SetLocalPosition(Constants::MAGE_DEFAULT_POSITION);

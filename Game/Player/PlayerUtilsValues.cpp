@@ -117,7 +117,9 @@ void UpdateCurrencyContext() {
 
 void UpdateStageContext() {
     const GameData& game = GetGame();
-    WriteUi({{"completedLevel", game.player.stageLevel - 1}, {"level", game.player.stageLevel}}, "stage.");
+    // A stage that is won keeps its number for as long as it is seen.
+    const int level = game.world ? game.world->stage.level : game.player.stageLevel;
+    WriteUi({{"completedLevel", game.player.stageLevel - 1}, {"level", level}}, "stage.");
     if (!game.world) return;
     const StageData& stage = game.world->stage;
     // The mark of the chest lies on the bar, in layout units from its middle.

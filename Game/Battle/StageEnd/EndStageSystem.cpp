@@ -14,9 +14,7 @@
 #include "Game/Core/IMusicAudio.h"
 #include "Game/Core/IReviewRequestService.h"
 #include "Game/Core/Util.h"
-#include "Game/DataBinding/UiContext.h"
 #include "Game/Player/PlayerUtils.h"
-#include "Game/Player/PlayerUtilsValues.h"
 #include "Game/Tutorials/TutorialController.h"
 
 namespace ZazaVediv::Plonko {
@@ -79,13 +77,10 @@ void EndStageSystem::Win(Engine::Vec3 lastPlace) {
         StageUtils::GiveKey();
     }
     // Saved at once, together with the chest: a player who closes the program now has won all the same, and can't win
-    // the chest again. The screen goes on showing the stage that was won.
+    // the chest again.
     PlayerUtils::AdvanceStage();
-    WriteUi({{"stage.level", stage}});
     Turn::After(pool, hasChest ? 1.75f : 0.25f, [&pool = pool] {
-        if (!Turn::Is(pool, GameStatus::STAGE_ENDED)) return;
-        PlayerUtils::UpdateStageContext();
-        StageFlow::Instance().CompleteStage();
+        if (Turn::Is(pool, GameStatus::STAGE_ENDED)) StageFlow::Instance().CompleteStage();
     });
 }
 

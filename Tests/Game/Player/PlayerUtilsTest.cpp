@@ -52,6 +52,7 @@ TEST_F(PlayerUtilsTest, StagesAndWavesAdvance) {
     PlayerUtils::AdvanceStage();
     EXPECT_EQ(PlayerUtils::GetCurrentStage(), 13);
     EXPECT_EQ(game.world->stage.level, 12);  // which is still the one that was played
+    EXPECT_EQ(ReadUi("stage.level"), "12");
     EXPECT_EQ(game.player.previousStageIndex, 0);
 }
 
