@@ -19,6 +19,12 @@
 
 namespace ZazaVediv::Plonko {
 
+// All gold of the stage lies in its chest: once that has got away, none flies from whoever dies.
+static void BurstEnemy(Engine::Vec3 place, float scale) {
+    const bool isChestGone = StageUtils::IsKeyDropped() && !StageUtils::IsChestDropped();
+    Effects::Burst(isChestGone ? "destroy_unit_particle" : "destroy_enemy_particle", place, scale);
+}
+
 void HealthSystem::Execute(Engine::Entities) {
     RemoveDead();
     for (const Entity entity : pool.GetGroup(GameMatcher::Health).GetEntities()) ApplyDamages(entity);
@@ -79,7 +85,7 @@ void HealthSystem::KillEnemy(Entity enemy) {
     GainExperience(data.xpReward);
     StageUtils::AddGoldEarned(data.currencyReward);
     StageUtils::AddXpEarned(data.xpReward);
-    Effects::Burst("destroy_enemy_particle", enemy.view().controller->Position(), isBoss ? 6 : 3);
+    BurstEnemy(enemy.view().controller->Position(), isBoss ? 6 : 3);
     if (isBoss) LetBossFall(EnemyViewController::Of(enemy));
     if (enemy.carriesChest()) pool.CreateEntity().AddChestDropped("PN_Chest_InGame");
 }
@@ -89,7 +95,7 @@ void HealthSystem::LetBossFall(EnemyViewController& boss) {
     constexpr float kSeconds = 1.1f;
     boss.Animate("fall");
     boss.LeaveLook(kSeconds);
-    Turn::After(pool, kSeconds, [place = boss.Position()] { Effects::Burst("destroy_enemy_particle", place, 6); });
+    Turn::After(pool, kSeconds, [place = boss.Position()] { BurstEnemy(place, 6); });
 }
 
 void HealthSystem::GainExperience(int experience) {

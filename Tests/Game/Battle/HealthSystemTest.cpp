@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Engine/Scene/Scene.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
 #include "Game/Battle/GridUtils.h"
 #include "Game/Battle/StageUtils.h"
@@ -73,6 +74,21 @@ TEST_F(HealthSystemTest, AKillMayRaiseTheCommander) {
     EXPECT_EQ(PlayerUtils::GetCommanderLevel(), level + 1);
     EXPECT_TRUE(battle.services.db.GetBool("hasleveledup"));
     EXPECT_EQ(battle.services.analytics.events.size(), 1u);
+}
+
+TEST_F(HealthSystemTest, NoGoldFliesOnceTheChestHasGotAway) {
+    Begin({0, 1, 1, 0, 0, 0});
+    const auto kill = [&] {
+        const Entity enemy = pool.GetGroup(GameMatcher::Enemy).GetEntities()[0];
+        enemy.health().ApplyDamage(100000);
+        battle.Run(2);
+        return Engine::Scene::Find("DestroyEnemyParticle") != nullptr;
+    };
+    EXPECT_TRUE(kill());
+    battle.Run(120);
+    StageUtils::GiveKey();
+    EXPECT_FALSE(kill());
+    EXPECT_TRUE(Engine::Scene::Find("DestroyUnitParticle"));
 }
 
 TEST_F(HealthSystemTest, TheCarrierDropsItsChest) {
