@@ -32,6 +32,7 @@ void FloatingTextManager::CreateFloatingText(const FloatingText& text) {
     Engine::Label& label = object.AddComponent<Engine::Label>();
     label.text = text.text.empty() ? "ERROR" : text.text;
     label.fontSize = text.fontSize;
+    label.horizontal = text.alignment;
     label.color = text.fontColor;
     label.outline = kOutline;
     label.outlineColor = text.outlineColor;

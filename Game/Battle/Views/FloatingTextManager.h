@@ -3,6 +3,7 @@
 #include <string>
 
 #include "Engine/Core/Geometry.h"
+#include "Engine/Graphics/TextLayout.h"
 #include "Engine/Scene/Component.h"
 
 namespace ZazaVediv::Plonko {
@@ -18,6 +19,7 @@ struct FloatingText {
     Engine::Color fontColor;
     Engine::Color outlineColor;
     float fontSize = 40;
+    Engine::HorizontalAlign alignment = Engine::HorizontalAlign::Center;
     float delay = 0;  // before it begins to move
 };
 

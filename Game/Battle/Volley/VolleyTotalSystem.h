@@ -8,7 +8,7 @@
 
 namespace ZazaVediv::Plonko {
 
-// When the balls are home, a number beside the commander tells what they did in all.
+// When the balls are home, and the commander where the next ones start, a number beside him tells their damage in all.
 class VolleyTotalSystem : public BattleStep {
   public:
     using BattleStep::BattleStep;
@@ -18,20 +18,30 @@ class VolleyTotalSystem : public BattleStep {
         if (Turn::Is(pool, GameStatus::PLAYER_ATTACKING)) {
             _before = dealt;
         } else if (dealt > _before) {
-            const float x = pool.indicatorPosition().value.x;  // he walks there
-            FloatingTextManager::CreateFloatingText({.text = Engine::Localisation::Number(dealt - _before),
-                                                     .popupPosition = {x > 0 ? x - 1.9f : x + 1.9f, -11.2f},
-                                                     .timeOnScreen = 1.2f,
-                                                     .translation = 40,
-                                                     .scaleFactor = 1.25f,
-                                                     .rectTransformSize = {170, 90},
-                                                     .fontColor = {1, 0.88f, 0.3f, 1},
-                                                     .outlineColor = {0.36f, 0.16f, 0.05f, 1},
-                                                     .fontSize = 52});
+            constexpr float kHisWay = 0.45f;
+            Turn::After(pool, kHisWay, [this, total = dealt - _before] { Show(total); });
         }
     }
 
   private:
+    void Show(int total) {
+        if (Turn::IsStageOver(pool)) return;
+        const float x = pool.indicatorPosition().value.x;
+        const bool isLeft = x > 0;         // where there is more room
+        constexpr float kToMiddle = 3.7f;  // of the number's place, which never reaches him, however much it grows
+        FloatingTextManager::CreateFloatingText(
+            {.text = Engine::Localisation::Number(total),
+             .popupPosition = {isLeft ? x - kToMiddle : x + kToMiddle, -11.3f},
+             .timeOnScreen = 1.2f,
+             .translation = 40,
+             .scaleFactor = 1.25f,
+             .rectTransformSize = {300, 90},
+             .fontColor = {1, 0.88f, 0.3f, 1},
+             .outlineColor = {0.36f, 0.16f, 0.05f, 1},
+             .fontSize = 52,
+             .alignment = isLeft ? Engine::HorizontalAlign::Right : Engine::HorizontalAlign::Left});
+    }
+
     int _before = 0;  // damage of the stage when the volley began
 };
 

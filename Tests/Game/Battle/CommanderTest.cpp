@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "Engine/Graphics/Label.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/SceneFiles/Animator.h"
 #include "Game/Battle/Commander/MageController.h"
 #include "Game/Battle/Constants.h"
+#include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Player/HatFactory.h"
 #include "Tests/Support/TestBoard.h"
@@ -37,6 +39,35 @@ TEST(CommanderTest, WalksToWhereTheFirstBallCameBack) {
     board.Run(60);
     EXPECT_NEAR(MageController::GetMageInstance().Position().x, 2.5f, 0.001f);
     board.Leave();
+}
+
+TEST(CommanderTest, IsNotCoveredByTheTotalOfHisVolley) {
+    TestBoard board;
+    board.AddEnemy({3, 1}, 1000);
+    for (const float x : {-5.7f, 5.7f, 0.0f, -5.7f}) {
+        board.RunUntil(GameStatus::WAITING_INPUT);
+        Turn::GoTo(board.Game(), GameStatus::PLAYER_START_ATTACK);
+        Turn::GoTo(board.Game(), GameStatus::PLAYER_ATTACKING);
+        board.Run(1);
+        board.Game().ReplaceIndicatorPosition({x, -11.38f, 10});
+        StageUtils::AddDamageDealt(1'234'567);
+        Turn::GoTo(board.Game(), GameStatus::PLAYER_ATTACK_OVER);
+        int framesSeen = 0;
+        for (int i = 0; i < 120; ++i) {
+            board.Run(1);
+            const SceneObject* total = Engine::Scene::Find("tempTextGC");
+            if (!total) continue;
+            ++framesSeen;
+            const auto& label = *total->Get<Engine::Label>();
+            const Engine::Rect room = total->LocalRect();
+            const float width = label.MeasuredSize().x;
+            const float left = label.horizontal == Engine::HorizontalAlign::Left ? room.x : room.Max().x - width;
+            const float his =
+                total->WorldPlacement().Inverse().Apply(MageController::GetMageInstance().Position().XY()).x;
+            EXPECT_TRUE(his < left - 40 || his > left + width + 40) << x << ", frame " << i;
+        }
+        EXPECT_GT(framesSeen, 60);
+    }
 }
 
 TEST(CommanderTest, StaysWhereHeIsUntilTheBattleIsGone) {
