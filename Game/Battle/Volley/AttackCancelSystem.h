@@ -11,7 +11,8 @@
 
 namespace ZazaVediv::Plonko {
 
-// A swipe down calls the volley back. Another one soon after it is meant for the same volley, and launches none.
+// A swipe down the board calls the volley back. Another one soon after it is meant for the same volley, and launches
+// none.
 struct AttackCancelSystem : BattleStep {
     using BattleStep::BattleStep;
 
@@ -28,7 +29,7 @@ struct AttackCancelSystem : BattleStep {
     static constexpr int kFramesBetween = 60;
 
     static bool IsRecall(const Engine::Finger& finger) {
-        return finger.swipeDelta.y < -std::abs(finger.swipeDelta.x) &&
+        return !finger.isOverInterface && finger.swipeDelta.y < -std::abs(finger.swipeDelta.x) &&
                finger.startPosition.y < Constants::SAFE_SPACE_SCREEN_TOP * Engine::Screen::Size().y;
     }
 

@@ -122,6 +122,10 @@ TEST_F(VolleyTest, ASwipeDownCallsBack) {
         battle.Run(2);
         EXPECT_EQ(battle.Status(), PLAYER_ATTACKING);
     }
+    // Nor one that closed a text over the board.
+    const Engine::Finger onText{{500, 700}, {500, 1200}, {0, -500}, true};
+    Pools::sharedInstance().input->CreateEntity().AddFingerSwipe(onText).IsInputDestroy(true);
+    battle.Run(2);
     EXPECT_EQ(StageUtils::GetCancelAttackUsed(), 0);
     battle.CallBack();
     battle.Run(2);
