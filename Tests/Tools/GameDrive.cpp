@@ -233,7 +233,7 @@ void CheckLight(const Rect& light, const std::string& tutorial) {
 
 // Reads the tutorial and does what it asks for, in the light if there is any.
 void Follow(const Plonko::TutorialData& tutorial) {
-    Run(60);
+    Run(150);
     const auto lights = Plonko::TutorialPlaces(tutorial, Screen::Size()).highlights;
     if (tutorial.dismissWhen == "tap_highlight") CheckLight(lights.at(0), tutorial.id);
     Tap(lights.empty() ? Screen::Size() / 2 : lights[0].Center());

@@ -10,6 +10,7 @@
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/TouchRouter.h"
 #include "Engine/Scene/Scene.h"
+#include "Engine/Scene/Tween.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Engine/Widgets/Button.h"
 #include "Game/Core/GameServices.h"
@@ -26,6 +27,8 @@ namespace {
 
 constexpr auto kDim = Engine::Color::FromHex(0x001225be);
 constexpr float kCorner = 12;  // how far the corners of a highlight are rounded
+// A press that comes sooner was meant for what was there before. Most texts are read by then.
+constexpr double kReadingSeconds = 2.5;
 
 // Makes a hole with rounded corners; what lies outside of the mask is left out.
 void CutOut(const Rect& hole, Pixels& mask) {
@@ -57,6 +60,8 @@ void TutorialPanel::OnCreate() {
     image->style.color = kDim;
     nextButton->OnClick.Subscribe(this, [this] { ButtonClick(); }).Keep();
 }
+
+void TutorialPanel::OnEnable() { _shownSince = Engine::Time::UnscaledNow(); }
 
 void TutorialPanel::SetText(const std::string& value) { text->text = value; }
 void TutorialPanel::SetPopupPosition(Vec2 position) { popupTransform->SetAnchoredPosition(position); }
@@ -113,21 +118,41 @@ bool TutorialPanel::HasLitButton() const {
 }
 
 void TutorialPanel::OnPointerDown(const Engine::Finger& finger) {
-    if (!_highlights.empty() && !HasLitButton()) OnClickHighlight.Raise();
     const Vec2 place = Object().WorldPlacement().Inverse().Apply(finger.WorldPosition());
-    if (std::ranges::none_of(_highlights, [&](const Rect& each) { return each.Contains(place); })) {
-        OnClickOther.Raise();
-        return;
-    }
-    Engine::SceneObject* touched = Below(finger.position);
-    // Where a step shows how to aim, the very first try counts.
-    if (!touched && Engine::Time::Scale() > 0) Engine::TouchRouter::LetThrough();
+    const bool isLit = std::ranges::any_of(_highlights, [&](const Rect& each) { return each.Contains(place); });
+    Engine::SceneObject* touched = isLit ? Below(finger.position) : nullptr;
     if (touched && touched->Get<Engine::Button>()) {
         const Engine::Ref<Engine::SceneObject> button = *touched;
         OnClickHighlight.Raise();
         if (button) Engine::TouchRouter::Click(*button, finger);
+        OnFingerDown.Raise();
+        return;
     }
-    OnFingerDown.Raise();
+    Engine::TouchRouter::Take();  // whoever taps on and on means the text, and launches nothing
+    if (isLit && !touched && AimShootPopUp->IsActiveSelf()) {
+        // The very first try to aim counts. The player's own line takes the place of the one that shows him how.
+        Engine::TouchRouter::LetThrough();
+        aimLine->SetActive(false);
+    } else if (!HasBeenRead()) {
+        Hop();
+    } else {
+        if (!_highlights.empty() && !HasLitButton()) OnClickHighlight.Raise();
+        (isLit ? OnFingerDown : OnClickOther).Raise();
+    }
+}
+
+void TutorialPanel::OnPointerUp(const Engine::Finger& finger) {
+    if (aimLine->IsActiveSelf()) return;  // nobody was trying
+    aimLine->SetActive(true);
+    if (Engine::TouchRouter::IsDrag(finger) || HasBeenRead()) OnFingerDown.Raise();
+}
+
+bool TutorialPanel::HasBeenRead() const { return Engine::Time::UnscaledNow() - _shownSince >= kReadingSeconds; }
+
+// Shows the text to whoever presses without having seen it.
+void TutorialPanel::Hop() {
+    const auto hop = [this](float way) { popupTransform->SetLocalScale(1 + 0.06f * std::sin(Engine::kPi * way)); };
+    Engine::Tween::Value(this, 0, 1, 0.25f, hop).IgnoreTimeScale();
 }
 
 // Everything behind the highlights keeps its place when the window changes; the mask has to cover the new rest.

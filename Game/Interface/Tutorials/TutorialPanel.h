@@ -24,7 +24,13 @@ namespace ZazaVediv::Plonko {
 //
 // Highlights and the finger are placed by layout units from the lower left corner of the screen, all else from its
 // middle.
-class TutorialPanel : public Engine::Component, public Engine::TouchTarget, public Engine::PointerDownHandler {
+//
+// A lit button can be pressed at once, and whoever is shown how to aim may try it. Every other press counts only when
+// there was time to read the text.
+class TutorialPanel : public Engine::Component,
+                      public Engine::TouchTarget,
+                      public Engine::PointerDownHandler,
+                      public Engine::PointerUpHandler {
   public:
     // A press inside a highlight landed on a button, which is clicked next. Any press will do when no highlight has
     // one.
@@ -55,29 +61,34 @@ class TutorialPanel : public Engine::Component, public Engine::TouchTarget, publ
     void ButtonClick();
 
     void OnPointerDown(const Engine::Finger& finger) override;
+    void OnPointerUp(const Engine::Finger& finger) override;
 
-    FIELDS(TutorialPanel, image, text, popupTransform, AimShootPopUp, animationTransform, arrowTransform, nextButton,
-           nextButtonText)
+    FIELDS(TutorialPanel, image, text, popupTransform, AimShootPopUp, aimLine, animationTransform, arrowTransform,
+           nextButton, nextButtonText)
 
   protected:
     void OnCreate() override;
+    void OnEnable() override;
     void OnFrame() override;
 
   private:
     // What would take a touch there without the panel.
     Engine::SceneObject* Below(Engine::Vec2 screenPlace) const;
     bool HasLitButton() const;
+    bool HasBeenRead() const;
+    void Hop();
     void DrawMask();
 
     Engine::Ref<Engine::Image> image;
     Engine::Ref<Engine::Label> text;
-    Engine::Ref<Engine::SceneObject> popupTransform, AimShootPopUp, animationTransform, arrowTransform;
+    Engine::Ref<Engine::SceneObject> popupTransform, AimShootPopUp, aimLine, animationTransform, arrowTransform;
     Engine::Ref<Engine::Button> nextButton;
     Engine::Ref<Engine::Label> nextButtonText;
 
     // Seen from the middle of the panel, so that they stay over the battle's controls when the window changes.
     std::vector<Engine::Rect> _highlights;
     Engine::Vec2 _maskSize;
+    double _shownSince = 0;
 };
 
 }  // namespace ZazaVediv::Plonko

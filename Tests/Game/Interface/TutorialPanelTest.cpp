@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "Engine/Core/Time.h"
 #include "Engine/Graphics/Pixels.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Input/TouchRouter.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
@@ -43,13 +43,21 @@ node Menus size=1080,1920 scale=0.014375 script=MenuManager _rootMenu=Main
     void Note(Event<>& event, const char* what) {
         event.Subscribe(nullptr, [this, what] { heard += std::string(what) + " "; }).Keep();
     }
-    std::string Tap(Vec2 place) {
-        Input::Press(place);
-        Loop::RunFrame();
+    static void Run(int frames) {
+        while (frames-- > 0) Loop::RunFrame();
+    }
+    static void Read() { Run(150); }
+    // The next one is no double-click, unless it comes sooner.
+    std::string Drag(Vec2 from, Vec2 to, int rest = 40) {
+        Input::Press(from);
+        Run(1);
+        Input::Move(to);
+        Run(1);
         Input::Release();
-        for (int i = 0; i < 40; ++i) Loop::RunFrame();  // the next one is no double-click
+        Run(rest);
         return std::exchange(heard, {});
     }
+    std::string Tap(Vec2 place, int rest = 40) { return Drag(place, place, rest); }
     // On a window so many units wide.
     static float BrightnessAt(Vec2 place, int width) {
         Screen::OpenHidden(width, 1920);
@@ -68,6 +76,7 @@ constexpr Vec2 kButton{740, 960}, kElsewhere{300, 300};
 }  // namespace
 
 TEST_F(TutorialPanelTest, OnlyHighlightsLetTouchesThrough) {
+    Read();
     EXPECT_EQ(Tap(kButton), "other ");
     panel->SetHighlight({640, 900, 200, 120});
     EXPECT_EQ(Tap(kButton), "highlight clicked finger ");
@@ -81,30 +90,51 @@ TEST_F(TutorialPanelTest, OnlyHighlightsLetTouchesThrough) {
 }
 
 TEST_F(TutorialPanelTest, NobodyIsStuckWhenTheButtonInTheLightIsGone) {
+    Read();
     panel->SetHighlight({640, 900, 200, 120});
     Scene::Find("upgrade")->SetActive(false);
     EXPECT_EQ(Tap(kButton), "highlight finger ");
     EXPECT_EQ(Tap(kElsewhere), "highlight other ");
 }
 
-TEST_F(TutorialPanelTest, TheGameHearsOfAPressOnALitEmptyPlaceUnlessItStandsStill) {
+TEST_F(TutorialPanelTest, OnlyWhatTheTextAsksForCountsBeforeItCanBeRead) {
+    panel->SetHighlight({640, 900, 200, 120});
+    EXPECT_EQ(Tap(kElsewhere), "");
+    EXPECT_EQ(Tap({645, 905}), "");
+    EXPECT_EQ(Tap(kButton), "highlight clicked finger ");
+    Read();
+    EXPECT_EQ(Tap(kElsewhere), "other ");
+}
+
+// Every other press is for the text alone.
+TEST_F(TutorialPanelTest, TheFirstTryToAimCounts) {
     std::string game;
-    Input::OnFingerDown
-        .Subscribe(this->panel, [&](const Finger& finger) { game += finger.isOverInterface ? "no " : "yes "; })
-        .Keep();
-    panel->SetHighlight({100, 200, 400, 400});
+    const auto note = [&](const Finger& finger) {
+        game += finger.isOverInterface ? "nothing " : TouchRouter::IsMeant() ? "shot " : "aim ";
+    };
+    const auto listening = Input::OnFingerDown.Subscribe(nullptr, note);
+    Scene::Find("Main")->SetActive(false);  // the board takes no touches
+    panel->SetHighlight({100, 200, 400, 1400});
+    panel->SetAimShootPopUpActive(true);
+    EXPECT_EQ(Tap(kElsewhere), "");
+    EXPECT_EQ(Drag(kElsewhere, {300, 900}), "finger ");
+    Read();
+    EXPECT_EQ(Tap(kElsewhere), "finger ");
+    panel->SetAimShootPopUpActive(false);
+    EXPECT_EQ(Drag(kElsewhere, {300, 900}), "highlight finger ");
+    EXPECT_EQ(Tap(kElsewhere, 10), "highlight finger ");
+    panel->Destroy();
+    Run(1);
     Tap(kElsewhere);
-    Tap(kButton);
-    Time::SetScale(0);
     Tap(kElsewhere);
-    EXPECT_EQ(game, "yes no no ");
+    EXPECT_EQ(game, "aim aim aim nothing nothing aim shot ");
 }
 
 TEST_F(TutorialPanelTest, HighlightsAreSeenAndKeepToTheMiddleWhenTheWindowChanges) {
     panel->SetHighlight({640, 900, 900, 120});  // it may reach beyond the screen
     panel->SetAimShootPopUpActive(false);
     panel->SetPopupPosition({0, 600});
-    for (int i = 0; i < 15; ++i) Loop::RunFrame();  // it fades in
+    Run(15);  // it fades in
     EXPECT_EQ(BrightnessAt({700, 905}, 1080), 1);
     EXPECT_LT(BrightnessAt({630, 905}, 1080), 0.5f);
     EXPECT_LT(BrightnessAt({640, 900}, 1080), 0.5f);  // the corner is round
