@@ -152,6 +152,7 @@ void ShownTutorial::RunSpecials(const TutorialData& tutorial) {
         PlayerUtils::UpdateContext();  // its button is no longer grey
     }
     if (tutorial.id == "UpgradeWall" && !IsInFront(MenuType::Wall)) Menus().PresentMenu(MenuType::Wall);
+    if (tutorial.id == "CloseWall") _panel->ComeLate();  // the wall is growing
     if (tutorial.id == "ChestIntroduction4") {
         // Its row may hide the panel itself, for the chest to be seen first.
         Util::DelayedCall(2, [panel = _panel] {

@@ -11,6 +11,7 @@
 #include "Engine/Input/TouchRouter.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/Scene/Tween.h"
+#include "Engine/SceneFiles/Animator.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Engine/Widgets/Button.h"
 #include "Game/Core/GameServices.h"
@@ -55,6 +56,8 @@ TutorialPanel& TutorialPanel::Show() {
 }
 
 void TutorialPanel::Destroy() { Object().Destroy(); }
+
+void TutorialPanel::ComeLate() { Object().Get<Engine::Animator>()->Play("late"); }
 
 void TutorialPanel::OnCreate() {
     image->style.color = kDim;

@@ -43,6 +43,8 @@ class TutorialPanel : public Engine::Component,
     // A new panel over all screens.
     static TutorialPanel& Show();
     void Destroy();
+    // Leaves the screen clear for a second, so that what the player has just done there is seen.
+    void ComeLate();
 
     void SetText(const std::string& text);
     void SetPopupPosition(Engine::Vec2 position);
