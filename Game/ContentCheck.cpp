@@ -299,6 +299,7 @@ void CheckCatalogues(const PoolRows& pools) {
     ForEachRow(hats, "HatFactory", &HatData::id, [](const HatData& hat, const Place& place) {
         place.Expect(hat.id != "HatDefault" || hat.isUnlockedByDefault, "isUnlockedByDefault",
                      "is false for the first hat");
+        place.Expect(Engine::Assets::Find("Sprites/" + hat.hatImage + ".svg").has_value(), "hatImage", "is not there");
     });
     ExpectRows(hats, "HatFactory", &HatData::id, {"HatDefault", "HatViking"});
 

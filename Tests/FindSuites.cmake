@@ -1,5 +1,6 @@
 # Read by ctest before it begins: asks each of the PROGRAMS which suites it has. With the sanitisers a start takes longer than
 # most tests, so that a suite is one test here. Those of many tests begin first, and no core waits for them in the end.
+# Without the desktop's bus, nobody is shown the reminders that they set.
 foreach(program ${PROGRAMS})
   execute_process(COMMAND ${program} --gtest_list_tests OUTPUT_VARIABLE list COMMAND_ERROR_IS_FATAL ANY)
   string(REGEX REPLACE "\n([^ \n])" "\n;\\1" list "${list}")

@@ -21,8 +21,6 @@ struct TimeSpan {
     static constexpr TimeSpan Days(double days) { return Seconds(days * 86400); }
 
     constexpr double TotalSeconds() const { return static_cast<double>(ticks) / kTicksPerSecond; }
-    constexpr double TotalHours() const { return TotalSeconds() / 3600; }
-    constexpr double TotalDays() const { return TotalSeconds() / 86400; }
 
     friend constexpr auto operator<=>(TimeSpan, TimeSpan) = default;
     friend constexpr TimeSpan operator+(TimeSpan a, TimeSpan b) { return {a.ticks + b.ticks}; }
@@ -50,7 +48,6 @@ class DateTime {
 
     int64_t Ticks() const { return _ticks; }
     Kind GetKind() const { return _kind; }
-    DateTime WithKind(Kind kind) const { return DateTime(_ticks, kind); }
     Parts GetParts() const;
     // Whole seconds since 1970, rounded down, of the clock reading as it stands.
     int64_t UnixSeconds() const;

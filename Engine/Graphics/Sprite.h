@@ -11,7 +11,7 @@ namespace Engine {
 class Picture;
 class Pixels;
 
-// A picture by its path below "Sprites", without ending: "ui/panel". Copies are cheap and share one picture. An empty
+// A picture by its path below "Sprites", without ending: "UI/Panel". Copies are cheap and share one picture. An empty
 // sprite shows nothing.
 class Sprite {
   public:

@@ -15,7 +15,7 @@ namespace Engine {
 //     locale = de
 //     name = Deutsch
 //     number = 1.000,5
-//     key_ui_wall = Die Mauer\nStufe {0}
+//     key_Wall = Mauer
 //
 // `locale` names the devices for which this language is the default; there may be several: "zh_TW zh_HK". A language
 // that the player has chosen comes first, in later runs too. `number` is a thousand and a half as the language writes

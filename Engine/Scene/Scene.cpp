@@ -40,13 +40,13 @@ SceneState& GetScene() {
 Lists& GetLists() { return *GetScene().lists; }
 
 template <class Wanted>
-void Collect(const SceneObject& object, const Wanted& wanted, std::vector<SceneObject*>& found, size_t most) {
+SceneObject* FindFirst(const SceneObject& object, const Wanted& wanted) {
     for (const auto& child : object.Children()) {
-        if (found.size() >= most) return;
         if (!child->IsActiveSelf()) continue;
-        if (wanted(*child)) found.push_back(child.get());
-        Collect(*child, wanted, found, most);
+        if (wanted(*child)) return child.get();
+        if (SceneObject* found = FindFirst(*child, wanted)) return found;
     }
+    return nullptr;
 }
 
 // Calls a hook of all components that run.
@@ -55,13 +55,6 @@ void TellRunning(std::string_view hook, const Call& call) {
     for (Component* component : Scene::FindComponents<Component>()) {
         if (component->IsRunning()) Guarded(hook, [&] { call(*component); });
     }
-}
-
-template <class Wanted>
-SceneObject* FindFirst(const Wanted& wanted) {
-    std::vector<SceneObject*> found;
-    Collect(Scene::Root(), wanted, found, 1);
-    return found.empty() ? nullptr : found.front();
 }
 
 }  // namespace
@@ -73,18 +66,11 @@ SceneObject& Scene::Root() {
 }
 
 SceneObject* Scene::Find(std::string_view name) {
-    return FindFirst([&](const SceneObject& object) { return object.name == name; });
+    return FindFirst(Root(), [&](const SceneObject& object) { return object.name == name; });
 }
 
 SceneObject* Scene::FindByTag(std::string_view tag) {
-    return FindFirst([&](const SceneObject& object) { return object.tag == tag; });
-}
-
-std::vector<SceneObject*> Scene::FindAllByTag(std::string_view tag) {
-    std::vector<SceneObject*> found;
-    Collect(
-        Root(), [&](const SceneObject& object) { return object.tag == tag; }, found, SIZE_MAX);
-    return found;
+    return FindFirst(Root(), [&](const SceneObject& object) { return object.tag == tag; });
 }
 
 void Scene::Survive(SceneObject& object) {

@@ -18,7 +18,6 @@ class Scene {
     // Active objects only, in tree order; nullptr when there is none.
     static SceneObject* Find(std::string_view name);
     static SceneObject* FindByTag(std::string_view tag);
-    static std::vector<SceneObject*> FindAllByTag(std::string_view tag);
     template <class T>
     static T* FindComponent() {
         return Root().GetInChildren<T>();

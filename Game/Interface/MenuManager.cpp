@@ -1,7 +1,9 @@
 #include "Game/Interface/MenuManager.h"
 
 #include "Engine/Core/EnumNames.h"
+#include "Engine/Files/Assets.h"
 #include "Engine/Scene/SceneObject.h"
+#include "Engine/SceneFiles/SceneTemplate.h"
 #include "Game/Interface/Menu.h"
 
 namespace MenuSystem {
@@ -9,6 +11,7 @@ namespace MenuSystem {
 using Engine::Ref;
 
 void MenuManager::OnCreate() {
+    if (!folder.empty()) LoadScreens();
     for (Menu* menu : Object().GetAllInChildren<Menu>(true)) {
         menu->Init(*this);
         if (!_menus.emplace(menu->Type(), *menu).second) {
@@ -16,6 +19,14 @@ void MenuManager::OnCreate() {
         }
     }
     PresentMenu(_rootMenu->Type());
+}
+
+void MenuManager::LoadScreens() {
+    for (const std::string& file : Engine::Assets::List(folder)) {
+        const std::string path = file.substr(0, file.rfind('.')), name = path.substr(folder.size() + 1);
+        if (!Engine::EnumFromName<MenuType>(name) || Object().Find(name)) continue;
+        Engine::SceneTemplate::Load(path).Instantiate(&Object());
+    }
 }
 
 Menu* MenuManager::PresentMenu(MenuType type) {
@@ -37,6 +48,8 @@ Engine::Routine MenuManager::ToggleNextFrame(Ref<Menu> presenting, Ref<Menu> req
     co_await Engine::Wait::NextFrame();
     requested->_coming = {};
     if (presenting) presenting->OnMenuWillDisappear();
+    // In front of all other screens, and behind lessons.
+    requested->Object().SetSiblingIndex(static_cast<int>(_menus.size()) - 1);
     if (!requested->IsOverlay()) HideAllBut(presenting.Get(), *requested);
     requested->OnMenuWillAppear();
     const auto finish = [=, this] {

@@ -10,7 +10,8 @@
 
 namespace MenuSystem {
 
-// Keeps all the screens below its object, and changes between them.
+// Keeps all the screens below its object, and changes between them. With a folder, every file there that is named after
+// a MenuType is a screen.
 class MenuManager : public Engine::Component, public IMenuManager {
   public:
     Menu* RootMenu() const override { return _rootMenu.Get(); }
@@ -23,16 +24,18 @@ class MenuManager : public Engine::Component, public IMenuManager {
     Menu* PresentMenu(MenuType type) override;
     bool HandleBackButton() override;
 
-    FIELDS(MenuManager, _rootMenu)
+    FIELDS(MenuManager, _rootMenu, OPT(folder))
 
   protected:
     void OnCreate() override;
 
   private:
+    void LoadScreens();
     Engine::Routine ToggleNextFrame(Engine::Ref<Menu> presenting, Engine::Ref<Menu> requested);
     void HideAllBut(const Menu* presenting, const Menu& requested);
 
     Engine::Ref<Menu> _rootMenu;  // the first screen
+    std::string folder;
     Engine::Ref<Menu> _activeMenu;
     bool _isPresenting = false;
     std::map<MenuType, Engine::Ref<Menu>> _menus;

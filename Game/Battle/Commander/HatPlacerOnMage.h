@@ -1,26 +1,27 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "Engine/Core/Event.h"
 #include "Engine/Core/Ref.h"
+#include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Records/Fields.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Game/Player/HatFactory.h"
 
 namespace ZazaVediv::Plonko {
 
-// Puts the player's hat on the commander's figure. Each hat is an object named after its id.
+// Puts the player's hat on the commander's figure.
 class HatPlacerOnMage : public Engine::Component {
   public:
-    std::vector<Engine::Ref<Engine::SceneObject>> hats;
+    Engine::Ref<Engine::SpriteRenderer> hat;
 
-    FIELDS(HatPlacerOnMage, hats)
+    FIELDS(HatPlacerOnMage, hat)
 
     // Bareheaded when there is no such hat.
     void PutOnHat(const std::string& id) {
-        for (const auto& hat : hats) hat->SetActive(hat->name == id);
+        const HatData* chosen = HatFactory::Instance().GetHat(id);
+        hat->sprite = chosen ? Engine::Sprite::Load(chosen->hatImage) : Engine::Sprite();
     }
 
   protected:

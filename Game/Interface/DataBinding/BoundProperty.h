@@ -18,7 +18,7 @@ struct BoundProperty {
     bool (*fits)(const Engine::SceneObject& object);
     // Converts the value to what the property takes, and sets it. Truth values may be inverted.
     void (*show)(Engine::SceneObject& object, const DataBinding::Core::BindingObject& value, bool inverted);
-    // Shows a sprite: a text value such as "@ui/panel" is then a picture to be loaded.
+    // Shows a sprite: a text value such as "@UI/Panel" is then a picture to be loaded.
     bool takesSprites = false;
     // Looks different in another language.
     bool isSpoken = false;

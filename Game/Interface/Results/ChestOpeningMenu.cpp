@@ -11,6 +11,7 @@
 #include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/Currency.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Game/Player/PlayerUtilsSaving.h"
 #include "Game/Player/UnitUtils.h"
 #include "Game/Services/ChestService.h"
 #include "Game/Stage/ChestData.h"
@@ -40,7 +41,7 @@ ChestOpeningMenu::Content ChestOpeningMenu::Pay(const ChestData& chest, std::str
     PlayerUtils::EarnCurrency(chest.softCurrency, Currency::Soft, false);
     AnalyticsUtils::SendEconEarnEvent("chest", chest.earnedStage, Currency::Hard, chest.hardCurrency);
     AnalyticsUtils::SendEconEarnEvent("chest", chest.earnedStage, Currency::Soft, chest.softCurrency);
-    PlayerUtils::OpenChest(chest, true);
+    PlayerUtils::OpenChest(chest, false);
 
     Content content{chest.softCurrency, chest.hardCurrency, {}};
     const bool hasRoom = UnitUtils::IsUnitSlotAvailable();
@@ -49,6 +50,7 @@ ChestOpeningMenu::Content ChestOpeningMenu::Pay(const ChestData& chest, std::str
                                        CalcUtils::CalculateTP(chest.earnedStage),
                                        hasRoom ? UnitUtils::GetUnitLevel(row) : 0, row);
     if (hasRoom) content.unit = UnitUtils::AddNewUnit(row);
+    PlayerUtils::Save();  // all of it at once, with the price where there was one
     return content;
 }
 

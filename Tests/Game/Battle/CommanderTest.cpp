@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Graphics/Label.h"
+#include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/SceneFiles/Animator.h"
 #include "Game/Battle/Commander/MageController.h"
@@ -16,19 +17,12 @@ using Engine::SceneObject;
 TEST(CommanderTest, WearsTheHatThatThePlayerChose) {
     HeadlessBattle battle;
     battle.Run(1);
-    const SceneObject& hats = *MageController::GetMageInstance().Find("hats");
-    const auto worn = [&] {
-        std::string names;
-        for (const auto& hat : hats.Children()) names += hat->IsActive() ? hat->name + " " : "";
-        return names;
-    };
-    EXPECT_EQ(worn(), "HatDefault ");
+    const auto& hat = *MageController::GetMageInstance().Find("hat")->Get<Engine::SpriteRenderer>();
+    EXPECT_EQ(hat.sprite, Engine::Sprite::Load("Mage/HatWizard"));
     HatFactory::Instance().SelectHat("HatCrown");
-    EXPECT_EQ(worn(), "HatCrown ");
+    EXPECT_EQ(hat.sprite, Engine::Sprite::Load("Hats/HatCrown"));
     HatFactory::Instance().SelectHat("HatNobodyHas");
-    EXPECT_EQ(worn(), "");
-    // Every hat of the wardrobe is there.
-    for (const HatData& hat : HatFactory::Instance().hats) EXPECT_TRUE(hats.Find(hat.id)) << hat.id;
+    EXPECT_EQ(hat.sprite, Engine::Sprite());
 }
 
 TEST(CommanderTest, WalksToWhereTheFirstBallCameBack) {

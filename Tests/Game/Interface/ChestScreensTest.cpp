@@ -10,6 +10,7 @@
 #include "Game/DataBinding/UiContext.h"
 #include "Game/Interface/MenuManager.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Game/Player/PlayerUtilsSaving.h"
 #include "Game/Player/Tickets.h"
 #include "Game/Services/ChestService.h"
 #include "Tests/Support/TestGame.h"
@@ -156,8 +157,11 @@ TEST_F(ChestScreensTest, OpeningNowIsPaidWithTheOpeningAndOnce) {
     click();
     Run(2);
     EXPECT_EQ(Front(), MenuType::ChestOpenPopUp);
-    EXPECT_EQ(game.player.hardCurrency, 10);
-    EXPECT_EQ(PlayerUtils::GetChestCount(), 1);
+    for (const PlayerData& player : {game.player, PlayerUtils::Load()}) {  // now, and after a crash
+        EXPECT_EQ(player.hardCurrency, 10);
+        EXPECT_EQ(player.softCurrency, 1100);
+        EXPECT_EQ(player.chests.size(), 1);
+    }
 }
 
 TEST_F(ChestScreensTest, AChestEarnedByWatchingStaysUnlockedUntilItOpens) {

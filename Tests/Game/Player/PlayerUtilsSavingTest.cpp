@@ -56,17 +56,18 @@ TEST_F(PlayerUtilsSavingTest, TheRecordIsStoredInItsOwnFormAndComesBack) {
     game.player.tournamentPlayerName = "Ann";
     game.player.chests = {{3, 250, 5}};
     commander.units = {UnitFactory::CreateUnit(UnitType::Frontline, 2), UnitFactory::CreateUnit(UnitType::Backside, 7)};
-    commander.magicWell.currentTier = 0;
+    commander.magicWell.currentTier = 9;
+    game.player.hasStarterPack = game.player.hasRemoveAds = game.player.hasSkipRV = game.player.didIAP = true;
     PlayerUtils::Save();
     const std::string stored = Stored();
     EXPECT_EQ(stored,
               R"({"stageLevel":12,"softCurrency":1000,"hardCurrency":40,"previousStageIndex":0,)"
               R"("previousEventStageIndex":0,"stars":125,"lastTournamentDay":0,"highestBadge":0,)"
               R"("currentTournamentBadge":0,"tournamentPlayerName":"Ann","didChangePlayerName":false,)"
-              R"("userGainedNewBadge":0,"currentTournamentEnded":0,"hasStarterPack":false,"hasRemoveAds":false,)"
-              R"("hasSkipRV":false,"didIAP":false,"canSeeAds":false,"installDate":"0001-01-01T00:00:00","level":7,)"
+              R"("userGainedNewBadge":0,"currentTournamentEnded":0,"hasStarterPack":true,"hasRemoveAds":true,)"
+              R"("hasSkipRV":true,"didIAP":true,"canSeeAds":false,"installDate":"0001-01-01T00:00:00","level":7,)"
               R"("experience":50,"barracksTier":1,"barracksArmySize":0,"forgeTier":1,"forgeUnitPower":10,"wallTier":3,)"
-              R"("wallHealth":12,"magicWellTier":0,"units":[{"id":2,"type":0},{"id":7,"type":1}],"tutorials":[],)"
+              R"("wallHealth":12,"magicWellTier":9,"units":[{"id":2,"type":0},{"id":7,"type":1}],"tutorials":[],)"
               R"("chests":[{"softCurrency":250,"hardCurrency":5,"earnedStage":3}]})");
     EXPECT_TRUE(HasAllFlags());
 
@@ -74,11 +75,11 @@ TEST_F(PlayerUtilsSavingTest, TheRecordIsStoredInItsOwnFormAndComesBack) {
     EXPECT_EQ(loaded.chests, game.player.chests);
     ASSERT_EQ(loaded.commander.units.size(), 2);
     EXPECT_EQ(loaded.commander.units[1].damage, UnitFactory::CreateUnit(UnitType::Backside, 7).damage);
-    // Prices follow the tables of today. That of a well not yet built is one gain short, as it always was.
+    // Prices follow the tables of today.
     const WallData wall = WallFactory::CreateNew();
     EXPECT_EQ(loaded.commander.wall.price, wall.price + 2 * wall.priceGainPerLevel);
     const MagicWellData well = MagicWellFactory::CreateNew();
-    EXPECT_EQ(loaded.commander.magicWell.price, well.price - well.priceGainPerLevel);
+    EXPECT_EQ(loaded.commander.magicWell.price, well.price + 8 * well.priceGainPerLevel);
 
     game.player = loaded;
     game.player.tutorials.clear();  // those of the table have come with it
