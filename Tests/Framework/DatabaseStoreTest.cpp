@@ -56,6 +56,7 @@ TEST_F(DatabaseStoreTest, OneThatReadsOddlyIsSetAside) {
             const LogWatch log;
             EXPECT_EQ(Stored("gold", storage), StoredValue(5)) << change;
             EXPECT_TRUE(log.Contains("_DevicePrefs.db is unreadable and was set aside")) << change;
+            EXPECT_TRUE(Stored(RecordLostKey, storage)) << "the player is told";
         }
     }
 }

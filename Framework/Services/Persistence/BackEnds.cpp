@@ -38,11 +38,12 @@ std::string PathTo() {
 
 // A damaged one is set aside, and what the preferences still have counts.
 template <class Adapter>
-std::shared_ptr<Adapter> Open() {
+std::shared_ptr<Adapter> Open(bool& isDamaged) {
     try {
         return std::make_shared<Adapter>();
     } catch (const Engine::FormatError& damage) {
         Engine::SetAside(PathTo<Adapter>(), damage.what());
+        isDamaged = true;
         return std::make_shared<Adapter>();
     }
 }
@@ -73,17 +74,23 @@ std::vector<std::shared_ptr<IDataStoreAdapter>> OpenBackEnds() {
 
 std::vector<std::shared_ptr<IDataStoreAdapter>> OpenBackEnds(Storage storage) {
     const auto preferences = std::make_shared<DevicePrefsAdapter>();
+    const bool arePreferencesLost = Engine::PreferenceStore::Instance().WasLost();
+    bool isLost = false;
     if (storage == Storage::Sqlite) {
-        const auto database = Open<SqlitePrefsAdapter>();
+        const auto database = Open<SqlitePrefsAdapter>(isLost);
+        isLost |= arePreferencesLost && database->GetKeys().empty();
         if (!IsInDatabase(*database, *preferences)) Move(*preferences, *database);
+        if (isLost) database->Set(RecordLostKey, true, true);
         return {database};
     }
     if (std::filesystem::exists(PathTo<SqlitePrefsAdapter>())) {
-        const auto database = Open<SqlitePrefsAdapter>();
+        const auto database = Open<SqlitePrefsAdapter>(isLost);
+        isLost &= MovesTo(*preferences) == 0;  // it may have had the newer record
         if (IsInDatabase(*database, *preferences)) Move(*database, *preferences);
     }
+    if (isLost || arePreferencesLost) preferences->Set(RecordLostKey, true, true);
     if (storage == Storage::Preferences) return {preferences};
-    const auto onTrial = Open<SqlitePrefsAdapterFuture>();
+    const auto onTrial = Open<SqlitePrefsAdapterFuture>(isLost);
     Empty(*onTrial);  // of what earlier trials left; it gets everything anew
     return {preferences, onTrial};
 }
