@@ -17,6 +17,7 @@
 #include "Engine/Platform/PreferenceStore.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Engine/Shop/Shop.h"
+#include "Framework/Services/CrashReporter/CrashReporterService.h"
 #include "Framework/Services/Persistence/BackEnds.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
 #include "Game/Battle/BattleScripts.h"
@@ -40,6 +41,7 @@ static bool IsOnlyOne() {
 }
 
 void StartGame() {
+    Framework::CrashReporterService::WriteReports();
     CheckContent();
     // The first to hear that files are to be written: whatever else is kept relies on the player's record before it.
     Engine::PreferenceStore::Instance().KeepIn(Engine::Folders::Data() + "/preferences");

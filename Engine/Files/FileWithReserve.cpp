@@ -58,9 +58,11 @@ bool FileWithReserve::Read(const std::function<void(const std::string&)>& reader
             if (!text) continue;
             reader(Checked(*text));
             if (path != _path && !unreadable) ReplaceFile(_path, *text, Flush::No);
+            _wasLost = false;
             return true;
         } catch (const FormatError& error) {
             SetAside(path, error.what());
+            _wasLost = true;
         } catch (const std::system_error& error) {
             Log::Error("{0}.", error.what());
             if (!unreadable) unreadable = std::current_exception();

@@ -27,6 +27,8 @@ class FileWithReserve {
     // there is neither. A disk that fails to give the text says nothing about it: the file stays where it is, and the
     // reserve copy is read. Only when that does not help, the error that names the file reaches the caller.
     bool Read(const std::function<void(const std::string& content)>& reader);
+    // Whether there was one, and all of it was damaged.
+    bool WasLost() const { return _wasLost; }
 
     // False when the disk is full or refuses: the old file stays then. A flushed one outlives a power cut from now on,
     // whatever is written after it.
@@ -38,6 +40,7 @@ class FileWithReserve {
     void FinishCopying();
 
     const std::string _path;
+    bool _wasLost = false;
     std::mutex _lock;
     std::condition_variable _changed;
     std::optional<std::string> _next;  // what the reserve copy should hold, until it does

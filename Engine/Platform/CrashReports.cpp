@@ -75,7 +75,7 @@ void Put(int file, uint64_t number) {
 }
 
 void WriteReport(const ReportsState& state, int signal) {
-    const int file = open(state.file.text.data(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, S_IRUSR | S_IWUSR);
+    const int file = open(state.file.text.data(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, S_IRUSR | S_IWUSR);
     if (file < 0) return;
     Put(file, state.heading.View());
     Put(file, " was ended by signal ");

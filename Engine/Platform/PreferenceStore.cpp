@@ -125,6 +125,8 @@ void PreferenceStore::KeepIn(const std::string& file) {
     _writing = Application::OnWriteFiles.Subscribe(this, [this] { WriteIfAsked(); });
 }
 
+bool PreferenceStore::WasLost() const { return _file && _file->WasLost(); }
+
 const PreferenceStore::Entry* PreferenceStore::Find(std::string_view name) const {
     const auto found = _entries.find(name);
     return found == _entries.end() ? nullptr : &found->second;

@@ -28,6 +28,8 @@ class PreferenceStore : public Trackable {
 
     // Takes the entries from the file, and saves to it from now on. Throws when the disk fails to give it.
     void KeepIn(const std::string& file);
+    // Whether that file was damaged, and its reserve copy too, so that the store began anew.
+    bool WasLost() const;
 
     bool Has(std::string_view name) const { return Find(name) != nullptr; }
     // The default stands for a missing entry and for one of another kind.

@@ -1,9 +1,14 @@
 #include "Game/Interface/NotSavedNotice.h"
 
+#include "Engine/Core/Text.h"
+#include "Engine/Files/Folders.h"
+#include "Engine/Graphics/Label.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Localisation/Localisation.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Shop/PurchaseSheet.h"
 #include "Engine/Widgets/Button.h"
+#include "Framework/Services/Persistence/BackEnds.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Interface/Taps.h"
@@ -13,29 +18,47 @@ namespace ZazaVediv::Plonko {
 
 using Engine::Input;
 using Engine::Key;
+using Engine::Localisation;
+
+static constexpr std::string_view kNotSaved = "key_NotSaved", kRecordLost = "key_RecordLost";
+
+static std::string_view News() {
+    const Framework::IPersistencyService& db = GameServices::GetDB();
+    if (db.GetSaving() == Engine::Saving::Failing) return kNotSaved;
+    return db.HasKey(Framework::RecordLostKey) ? kRecordLost : "";
+}
 
 void NotSavedNotice::OnStart() {
     OnTap(*this, {NotSavedOkButton}, [this] {
         PlayTap();
-        Show(false);
+        Leave();
     });
 }
 
 void NotSavedNotice::OnFrame() {
     if (!HaveServicesStarted() || Engine::PurchaseSheet::IsShown()) return;
-    const bool isFailing = GameServices::GetDB().GetSaving() == Engine::Saving::Failing;
-    if (std::exchange(_isFailing, isFailing) != isFailing) Show(isFailing);
+    const std::string_view news = News();
+    if (std::exchange(_news, news) != news) Show(news);
 }
 
 // Keys are for the notice alone while it is there.
-void NotSavedNotice::Show(bool shown) {
-    Content->SetActive(shown);
+void NotSavedNotice::Show(std::string_view news) {
+    Content->SetActive(!news.empty());
     _keys.Leave();
-    if (!shown) return;
+    if (news.empty()) return;
+    message->text = Engine::Text::Format(Localisation::Get(std::string(news)), Engine::Folders::Data(),
+                                         Localisation::Get("key_RestorePurchases"));
     _keys = Input::OnKey.Subscribe(this, [this](Key key) {
         Input::TakeKey(key);
-        if (key == Key::Enter || key == Key::Escape) Show(false);
+        if (key == Key::Enter || key == Key::Escape) Leave();
     });
+}
+
+void NotSavedNotice::Leave() {
+    Show("");
+    if (_news != kRecordLost) return;
+    GameServices::GetDB().Remove(Framework::RecordLostKey);
+    GameServices::GetDB().PersistData();
 }
 
 }  // namespace ZazaVediv::Plonko

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "Engine/Core/Event.h"
 #include "Engine/Core/Ref.h"
 #include "Engine/Records/Fields.h"
@@ -7,26 +9,29 @@
 
 namespace Engine {
 class Button;
-}
+class Label;
+}  // namespace Engine
 
 namespace ZazaVediv::Plonko {
 
-// Tells the player that nothing is being saved, over whatever he sees. Once: it comes back only after saving has worked
-// in between.
+// Tells the player, over whatever he sees, that nothing is being saved, or that what was saved is damaged. Once: the
+// former comes back only after saving has worked in between.
 class NotSavedNotice : public Engine::Component {
   public:
-    FIELDS(NotSavedNotice, Content, NotSavedOkButton)
+    FIELDS(NotSavedNotice, Content, message, NotSavedOkButton)
 
   protected:
     void OnStart() override;
     void OnFrame() override;
 
   private:
-    void Show(bool shown);
+    void Show(std::string_view news);
+    void Leave();
 
     Engine::Ref<Engine::SceneObject> Content;
+    Engine::Ref<Engine::Label> message;
     Engine::Ref<Engine::Button> NotSavedOkButton;
-    bool _isFailing = false;
+    std::string_view _news;  // the term of its text
     Engine::Connection _keys;
 };
 

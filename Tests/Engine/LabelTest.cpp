@@ -97,6 +97,7 @@ TEST_F(LabelTest, LinesBreakBetweenWordsAndWordsStayWhole) {
     EXPECT_EQ(lines("one two   ", both), 1);
     EXPECT_EQ(lines("extraordinary", 50), 1);
     EXPECT_GT(label->MeasuredSize(50).x, 50);
+    EXPECT_EQ(lines("/home/ann/10/20", 50), 3);
     EXPECT_EQ(lines("次の部屋に", 41), 5);  // no blanks, yet
     EXPECT_EQ(lines("一。一。", 41), 2);    // never a stop at the beginning
     EXPECT_EQ(lines("ボールを", 41), 2);    // a foreign word in Japanese

@@ -125,6 +125,22 @@ TEST_F(AdvertisingServiceTest, TheAdOfTheOldSlotGoesBeforeTheNextIsUsed) {
     EXPECT_FALSE(service->RewardedAd().IsAvailable()) << "it has no slot";
 }
 
+TEST_F(AdvertisingServiceTest, OnceTheServiceHasEndedNothingHappens) {
+    Boot();
+    service->Destroy();
+    consent->answer(true);  // too late
+    service->Start();
+    Ready();
+    AdTypeApi& ads = service->InterstitialAd();
+    ads.Precache();
+    EXPECT_TRUE(ads.NextAdSlot());
+    service->Destroy();
+    calls.clear();
+    ads.Precache();
+    ads.Show();
+    EXPECT_EQ(calls, "");
+}
+
 TEST_F(AdvertisingServiceTest, TestersMayUseTheSlotsForTestsAndComeBack) {
     Boot(true);
     Ready();

@@ -162,6 +162,7 @@ TEST_F(AnalyticsBufferTest, TheDatabaseTakesTheFileOverOnce) {
     EXPECT_EQ(Query("SELECT SUM(in_progress) FROM kevent"), "4 ");
 
     Query("UPDATE kevent SET data = 'garbage' WHERE kevent_id = 2");
+    Query("UPDATE meta SET value = 'garbage' WHERE name = 'revision'");
     std::ofstream(folder / "kest_analytics_buffer") << SerializeEvent(Named("later")) << "\n";
     answer = "ok";
     Start(BufferType::AsyncThreadSqlite);
@@ -169,6 +170,7 @@ TEST_F(AnalyticsBufferTest, TheDatabaseTakesTheFileOverOnce) {
     EXPECT_EQ(Arrived(4), (Names{"c", "a", "x'); DROP TABLE kevent; --", "y"}));
     buffer.reset();
     EXPECT_EQ(Query("SELECT kevent_id FROM kevent"), "2 ");
+    EXPECT_EQ(Query("SELECT value FROM meta WHERE name = 'revision'"), "1 ");
 }
 
 // Enciphered with another key, perhaps: the right one may come back.

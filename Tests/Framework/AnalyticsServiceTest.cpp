@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <thread>
 
 #include "Engine/Core/DateTime.h"
 #include "Engine/Files/Folders.h"
@@ -11,7 +12,7 @@
 #include "Engine/Platform/InstallAttribution.h"
 #include "Framework/Core/ContextBuilder.h"
 #include "Framework/Core/ServiceLocator.h"
-#include "Framework/Core/Threading/FrameControlledTaskManager.h"
+#include "Framework/Core/Threading/EnginePlatformBroadcaster.h"
 #include "Framework/Services/Analytics/AnalyticsImplementationEvent.h"
 #include "Framework/Services/Analytics/AttributionProviders.h"
 #include "Framework/Services/Analytics/Client/Event.h"
@@ -228,6 +229,7 @@ TEST_F(AnalyticsServiceTest, ThePartnerIsIntroducedOnce) {
     const TemporaryFolder folder;
     Engine::Folders::KeepAllIn(folder.Path());
     Engine::Loop::Reset();
+    EnginePlatformBroadcaster::Initialize();
     std::string sent;
     SDK::Event last;
     Engine::LocalServers::Add(ZazaVediv::LocalBackend::kOrigin, [&](const Engine::HttpRequest& request) {
@@ -238,10 +240,7 @@ TEST_F(AnalyticsServiceTest, ThePartnerIsIntroducedOnce) {
         return Engine::HttpReply{.status = 200, .body = "ok"};
     });
     const auto sentNow = [&] {
-        for (int i = 0; i < 60; ++i) {
-            Engine::Loop::RunFrame(false);
-            FrameControlledTaskManager::GlobalInstance().Update();
-        }
+        for (int i = 0; i < 60; ++i) Engine::Loop::RunFrame(false);
         return std::exchange(sent, {});
     };
     ContextBuilder::Create()
@@ -284,4 +283,9 @@ TEST_F(AnalyticsServiceTest, ThePartnerIsIntroducedOnce) {
     EXPECT_EQ(*SDK::Find(*last.p, "age"), std::nullopt);
     EXPECT_TRUE(service.GetTrackingProviderConversionPayload("AppsFlyer"));
     EXPECT_TRUE(persistency->GetBool("AttributionSent"));
+
+    std::thread([&] { service.PublishEvent(TrackEventRequest("other", "thread", {}, true)); }).join();
+    EXPECT_FALSE(persistency->HasKey("EventSent_thread")) << "it waits for the main thread";
+    EXPECT_EQ(sentNow(), "thread ");
+    EXPECT_TRUE(persistency->HasKey("EventSent_thread"));
 }

@@ -109,9 +109,17 @@ TEST(CrashReporterTest, ACrashIsToldAtTheNextStart) {
         EXPECT_EQ(report.find("gems"), report.npos);
         EXPECT_EQ(report.find("before the first session"), report.npos);
     }
+    // The next one comes before the player has answered the first question.
+    const pid_t early = fork();
+    if (early == 0) {
+        CrashReporterService::WriteReports();
+        std::abort();
+    }
+    waitpid(early, nullptr, 0);
     const LogWatch log;
     Boot();
     EXPECT_TRUE(log.Contains("signal 8 (SIGFPE)"));
+    EXPECT_TRUE(log.Contains("signal 6 (SIGABRT)"));
     Boot();
     EXPECT_EQ(log.Count(Engine::Log::Channel::Error), 1);
 
@@ -192,6 +200,7 @@ TEST(CrashReporterTest, TheOptionsSayWhatIsTaken) {
     const auto report = [&] {
         const pid_t child = fork();
         if (child == 0) {
+            CrashReporterService::WriteReports();  // the game begins so
             ICrashReporterService& reporter = *Boot(AdapterNames::Bugsnag, options);
             Engine::Loop::RunFrame(false);
             reporter.AddMetadata("a", {{"b", "c"}});

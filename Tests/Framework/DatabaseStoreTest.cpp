@@ -5,6 +5,7 @@
 #include "Engine/Files/Folders.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Platform/PreferenceStore.h"
+#include "Framework/Services/Persistence/Adapters/DevicePrefsAdapter.h"
 #include "Framework/Services/Persistence/Adapters/SqlitePrefsAdapter.h"
 #include "Framework/Services/Persistence/BackEnds.h"
 #include "Tests/Support/LogWatch.h"
@@ -55,6 +56,27 @@ TEST_F(DatabaseStoreTest, OneThatReadsOddlyIsSetAside) {
             const LogWatch log;
             EXPECT_EQ(Stored("gold", storage), StoredValue(5)) << change;
             EXPECT_TRUE(log.Contains("_DevicePrefs.db is unreadable and was set aside")) << change;
+            EXPECT_TRUE(Stored(RecordLostKey, storage)) << "the player is told";
+        }
+    }
+}
+
+// They left a bool in the preferences when they moved the record to the database.
+TEST_F(DatabaseStoreTest, OfOlderClientsTheNewerRecordCounts) {
+    Engine::PreferenceStore::Instance().KeepIn(folder / "preferences");
+    for (const Storage storage : {Storage::Preferences, Storage::Sqlite}) {
+        for (const bool hasMoved : {true, false}) {
+            std::filesystem::remove(path);
+            {
+                SqlitePrefsAdapter database;
+                database.Set("gold", 6, true);
+                Adapters::DevicePrefsAdapter preferences;
+                preferences.DeleteAll();
+                preferences.Set("gold", 5, true);
+                if (hasMoved) preferences.Set(SqlitePrefsAdapter::MigrationCompletedKey, true, true);
+                Engine::Loop::RunFrame(false);
+            }
+            for (int start = 0; start < 2; ++start) EXPECT_EQ(Stored("gold", storage), StoredValue(hasMoved ? 6 : 5));
         }
     }
 }

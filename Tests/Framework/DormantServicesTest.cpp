@@ -302,6 +302,11 @@ TEST_F(DormantServicesTest, GiftsAreClaimedWhenThePlayerIsBackAndNoSourceIsBusy)
     for (const LifeCycleNotice notice : {LooseFocus, GainFocus}) AppLifeCycleManager::Broadcast(notice);
     EXPECT_EQ(Heard(), "vip;store ok;");
 
+    backend.TakeRequests();
+    for (int i = 0; i < 2; ++i) leaveAndReturn();  // twice before the answer comes
+    EXPECT_EQ(Heard(), "vip;store ok;");
+    EXPECT_EQ(backend.TakeRequests().size(), 1u);
+
     // Without the CRM service nothing can be claimed, and nobody is left waiting.
     Context::GetInstance().RemoveData("ctx/crmservice", "redeemcodeimpl");
     AskAt(backend.Url());

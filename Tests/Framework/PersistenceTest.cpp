@@ -260,6 +260,24 @@ TEST_P(PersistenceIn, ADamagedDatabaseIsSetAside) {
     EXPECT_TRUE(log.Contains("_DevicePrefs.db is unreadable and was set aside"));
 }
 
+TEST_P(PersistenceIn, WhoLosesHisRecordIsToldUntilHeKnows) {
+    const LogWatch log;
+    const auto damage = [this](const char* file) { Engine::ReplaceFile(_folder / file, std::string(5000, 'x')); };
+    Restart().SetInt("gold", 5, true);
+    Restart();
+    damage("preferences");
+    EXPECT_EQ(Restart().GetInt("gold"), 5);
+    EXPECT_FALSE(Restart().HasKey(RecordLostKey)) << "the reserve copy has stepped in";
+
+    for (const char* file : {"preferences", "preferences.reserve", "_DevicePrefs.db"}) damage(file);
+    EXPECT_TRUE(Restart().HasKey(RecordLostKey));
+    IPersistencyService& service = Restart();
+    EXPECT_TRUE(service.HasKey(RecordLostKey));
+    service.Remove(RecordLostKey);
+    service.PersistData();
+    EXPECT_FALSE(Restart().HasKey(RecordLostKey));
+}
+
 // The child moves the record from storage to storage, saves it in every frame and tells the number of each safe one.
 // Wherever the kill meets it, a whole record is found, not older than the last one told. PLONKO_KILLS: how often.
 TEST(Persistence, AKillInTheMiddleOfAMoveLosesNothing) {

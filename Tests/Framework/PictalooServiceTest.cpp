@@ -164,10 +164,15 @@ TEST_F(PictalooServiceTest, AShownWarningIsConfirmedHoweverLongThatTakes) {
     EXPECT_EQ(After(0), Texts{"/user/informed"});
     EXPECT_TRUE(lastBody.ends_with(R"("incidentTag":"t1","payload":{"p":1}})")) << lastBody;
     service->GetUserState(HearState(), {});
-    EXPECT_EQ(std::exchange(heard, ""), "CLEAR informed t1;");  // he has seen it
+    EXPECT_EQ(After(0), Texts{"/user/get-state"});
+    EXPECT_EQ(std::exchange(heard, ""), "CLEAR informed t1;CLEAR informed t1;") << "he has seen it";
+    answers["/user/get-state"] = R"({"state":"MUTED","incidentTag":"t1","reasonId":"r"})";
+    service->GetUserState(HearState(), {});
+    EXPECT_EQ(After(0), Texts{"/user/get-state"});
+    EXPECT_EQ(heard, "CLEAR informed t1;MUTED informed t1;") << "it lasts, and he knows";
 
     answers["/user/informed"] = R"({"incidentTag":"t1","previousState":"WARNED","newState":"CLEAR"})";
-    EXPECT_EQ(After(61), (Texts{"/user/get-state", "/user/informed"}));
+    EXPECT_EQ(After(61), Texts{"/user/informed"});
     EXPECT_EQ(analytics->events,
               Texts{"report_user_state action_type=GET_INFORMED prev_state=WARNED new_state=CLEAR reason_id=r"});
     Start();

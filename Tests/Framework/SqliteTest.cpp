@@ -235,6 +235,18 @@ TEST_F(SqliteDatabaseTest, WhatCannotBeIsRefused) {
     EXPECT_EQ(database.ReplaceRowsInTable("user", {{{"id", 4}, {"email", "d@d"}}, {{"id", 5}}}), -1);
     EXPECT_TRUE(log.Contains("INSERT command failed, reason=NOT NULL constraint failed: user.email"));
     EXPECT_TRUE(log.Contains("Transaction failed -- rolling back"));
+    for (const char* undeclared : {"users", "sqlite_master"}) {
+        EXPECT_EQ(database.ReplaceRowInTable(undeclared, {{"id", 4}}), -1);
+        EXPECT_EQ(database.ReplaceRowsInTable(undeclared, {{{"id", 4}}, {{"id", 5}}}), -1);
+        EXPECT_EQ(database.DeleteRowInTable(undeclared, "id", 4), -1);
+    }
+    EXPECT_TRUE(log.Contains("schema validation failed: table users not found in database"));
+    const auto fail = [&]() -> bool {
+        database.DeleteRowInTable("user", "id", 1);
+        throw std::runtime_error("out of ideas");
+    };
+    EXPECT_FALSE(database.Transaction(fail));
+    EXPECT_TRUE(log.Contains("out of ideas"));
     SqliteQueryBuilder users;
     EXPECT_EQ(database.Query(users.Select("user")).size(), 3u);
 
@@ -242,6 +254,8 @@ TEST_F(SqliteDatabaseTest, WhatCannotBeIsRefused) {
     EXPECT_EQ(database.DeleteRowInTable("user", "email", "new"), -1);
     EXPECT_EQ(database.DeleteRowInTable("user", "id", 3), 1);
     EXPECT_EQ(database.DeleteRowInTable("user", "id", 3), 0);
+    database.OpenConnection();
+    EXPECT_EQ(database.Query(users).size(), 2u) << "no transaction was left open";
 
     EXPECT_THROW(database.Query(SqliteCommand::Of("SELECT nonsense")), Engine::InvalidOperation);
     EXPECT_THROW(SqliteDatabase("/dev/full", kTables), Engine::InvalidOperation);

@@ -84,7 +84,9 @@ void AdTypeApi::ScheduleToDestroy(const std::optional<std::string>& before, cons
 }
 
 void AdTypeApi::DestroyScheduledAdSlots() {
-    for (const std::string& slot : std::exchange(_scheduledToDestroy, {})) {
+    const std::vector<std::string> slots = std::exchange(_scheduledToDestroy, {});
+    if (!_service.IsInitialized()) return;  // their ads have gone with the engine
+    for (const std::string& slot : slots) {
         Log().Debug("Executing scheduled destroy process for adSlot '{0}'", slot);
         Manager().Destroy(_type, slot);
     }

@@ -108,6 +108,7 @@ void AdvertisingService::StartWith(const std::string& playerId) {
 }
 
 void AdvertisingService::StartSdk(const std::string& playerId) {
+    if (!_manager) return;  // the service has ended meanwhile
     try {
         _manager->Start({.clientId = DeviceInfo::IsTablet() ? kClientIdTablet : kClientIdPhone,
                          .appId = _context.appId,

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "Framework/Services/Analytics/IAnalyticsService.h"
@@ -13,6 +14,9 @@ struct AnalyticsImplementationEvent {
     static constexpr const char* kTrackingProviderAppOpenAttribution = "TrackingProviderAppOpenAttribution";
 
     virtual ~AnalyticsImplementationEvent() = default;
+    virtual std::shared_ptr<AnalyticsImplementationEvent> Copy() const {
+        return std::make_shared<AnalyticsImplementationEvent>(*this);
+    }
 
     std::string implementationId;  // who reports it
     std::string type;
@@ -26,6 +30,9 @@ struct TrackEventRequest : AnalyticsImplementationEvent {
         implementationId = std::move(implementation);
         type = "TrackEvent";
     }
+    std::shared_ptr<AnalyticsImplementationEvent> Copy() const override {
+        return std::make_shared<TrackEventRequest>(*this);
+    }
 
     std::string eventName;
     EventData parameters;
@@ -37,6 +44,9 @@ struct TrackingProviderAttributionEvent : AnalyticsImplementationEvent {
     TrackingProviderAttributionEvent(std::string implementation, std::string id) : advertisingId(std::move(id)) {
         implementationId = std::move(implementation);
         type = "TrackingProviderAttribution";
+    }
+    std::shared_ptr<AnalyticsImplementationEvent> Copy() const override {
+        return std::make_shared<TrackingProviderAttributionEvent>(*this);
     }
 
     std::string advertisingId;

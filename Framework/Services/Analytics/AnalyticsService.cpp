@@ -6,6 +6,7 @@
 #include "Engine/Core/Ref.h"
 #include "Framework/Core/Context.h"
 #include "Framework/Core/ServiceLocator.h"
+#include "Framework/Core/Threading/ThreadDispatcher.h"
 #include "Framework/Services/Analytics/AnalyticsImplementationEvent.h"
 #include "Framework/Services/Analytics/AppsFlyerAdapter.h"
 #include "Framework/Services/Analytics/AttributionProviders.h"
@@ -187,6 +188,12 @@ IAnalyticsAdapter* AnalyticsService::GetImplementationById(const std::string& id
 }
 
 void AnalyticsService::PublishEvent(const AnalyticsImplementationEvent& event) {
+    ThreadDispatcher& mainThread = ThreadDispatcher::GlobalInstance();
+    if (!mainThread.IsOnOwnerThread()) {
+        return mainThread.RunOnOwnerThreadAsync([later = event.Copy()] {
+            ServiceLocator::Instance().GetService<IAnalyticsService>().PublishEvent(*later);
+        });
+    }
     if (event.type == AnalyticsImplementationEvent::kTrackingProviderConversion) {
         _trackingProviderConversionPayload[event.implementationId] = event.payload;
     } else if (event.type == AnalyticsImplementationEvent::kTrackingProviderAppOpenAttribution) {

@@ -27,11 +27,12 @@ void AppsFlyerAdapter::Start() {
 }
 
 void AppsFlyerAdapter::StartSdk() {
-    // The partner may answer on any thread.
-    const auto report = [self = Engine::Ref(*this)](const char* type, const char* eventName, bool onlyOnce) {
+    // The partner may answer on any thread, and only the main thread may copy a Ref.
+    const auto self = std::make_shared<const Engine::Ref<AppsFlyerAdapter>>(*this);
+    const auto report = [self](const char* type, const char* eventName, bool onlyOnce) {
         return [=](const std::string& json) {
             ThreadDispatcher::GlobalInstance().RunOnOwnerThreadAsync([=] {
-                if (self) self->OnReport(json, type, eventName, onlyOnce);
+                if (*self) (*self)->OnReport(json, type, eventName, onlyOnce);
             });
         };
     };

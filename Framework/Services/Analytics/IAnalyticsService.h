@@ -38,7 +38,7 @@ class IAnalyticsService : public IService {
     virtual bool IsReady() const = 0;
     virtual IAnalyticsAdapter* GetImplementationById(const std::string& id) const = 0;
 
-    // Tells the adapters about each other.
+    // Tells the adapters about each other. May be called from any thread; they hear of it on the main thread.
     virtual void PublishEvent(const AnalyticsImplementationEvent& event) = 0;
     Engine::Event<const AnalyticsImplementationEvent&> ImplementationEventDelegate;
     // The last payloads that an attribution provider reported; nullptr when there was none.

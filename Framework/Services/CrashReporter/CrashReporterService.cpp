@@ -101,10 +101,7 @@ void CrashReporterService::Start() {
     if (const auto report = Engine::CrashReports::TakeLast(File())) {
         Log().Error("The program crashed when it ran last:\n{0}", *report);
     }
-    if (_detectsCrashes) {
-        Engine::CrashReports::Start(File(), ApplicationInfo::BundleIdentifier() + " " + ApplicationInfo::Version() +
-                                                ", build " + std::to_string(ApplicationInfo::BuildNumber()) + ",");
-    }
+    _detectsCrashes ? WriteReports() : RemoveReports();
     for (const auto& adapter : _adapters) {
         adapter->OnAdapterInitialized.Subscribe(this, [this](AdapterNames name) { OnAdapterInitialized.Raise(name); })
             .Keep();
@@ -144,6 +141,11 @@ void CrashReporterService::SetQid(const std::string& qid) {
 
 bool CrashReporterService::IsInitialized() const {
     return !_adapters.empty() && std::ranges::all_of(_adapters, [](const auto& each) { return each->IsInitialized(); });
+}
+
+void CrashReporterService::WriteReports() {
+    Engine::CrashReports::Start(File(), ApplicationInfo::BundleIdentifier() + " " + ApplicationInfo::Version() +
+                                            ", build " + std::to_string(ApplicationInfo::BuildNumber()) + ",");
 }
 
 void CrashReporterService::RemoveReports() { Engine::CrashReports::StopAndRemove(File()); }

@@ -8,8 +8,8 @@ namespace ZazaVediv::Framework {
 
 struct ICrashReporterAdapterOptions;
 
-// A crash leaves the file "crash_report" in the player's data folder, and the next start writes it to the log. The
-// adapters that the configuration names decide what it contains.
+// A crash leaves the file "crash_report" in the player's data folder, and the service writes it to the log at its next
+// start. The adapters that the configuration names decide what it contains.
 class CrashReporterService : public AbstractService, public ICrashReporterService {
   public:
     CrashReporterService();
@@ -27,6 +27,9 @@ class CrashReporterService : public AbstractService, public ICrashReporterServic
     void SetQid(const std::string& qid) override;
     bool IsInitialized() const override;
 
+    // From now on crashes leave reports. They wait for the service, which starts once the player has answered the first
+    // questions, and nobody else sees them.
+    static void WriteReports();
     static void RemoveReports();
 
   private:

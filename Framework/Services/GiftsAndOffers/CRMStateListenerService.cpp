@@ -32,7 +32,8 @@ void CRMStateListenerService::Enable(const std::string& sourceType, bool isEnabl
 
 void CRMStateListenerService::OnAwayChanged(bool isAway) {
     const bool isBack = std::exchange(_isAway, isAway) && !isAway;
-    if (!isBack || _source.empty() || !std::ranges::all_of(_source, &ServiceState::isEnabled)) return;
+    if (!isBack || _isClaiming || _source.empty() || !std::ranges::all_of(_source, &ServiceState::isEnabled)) return;
+    _isClaiming = true;
     std::vector<std::string> sourceTypes;
     for (const ServiceState& source : _source) sourceTypes.push_back(source.sourceType);
     const auto complete = [this] { Complete(); };
@@ -44,7 +45,8 @@ void CRMStateListenerService::OnAwayChanged(bool isAway) {
     }
 }
 
-void CRMStateListenerService::Complete() const {
+void CRMStateListenerService::Complete() {
+    _isClaiming = false;
     for (const ServiceState& source : std::vector(_source)) {
         if (source.completer) source.completer();
     }

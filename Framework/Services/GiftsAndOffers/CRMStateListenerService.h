@@ -9,8 +9,8 @@
 
 namespace ZazaVediv::Framework {
 
-// Claims the player's gifts when he comes back to the program, unless one of their sources is busy. Sources are busy
-// from the start, until they are enabled.
+// Claims the player's gifts when he comes back to the program, unless one of their sources is busy, or the answer to
+// the last claim is still on its way. Sources are busy from the start, until they are enabled.
 class CRMStateListenerService : public AbstractService, public IService {
   public:
     void Awake() override;
@@ -28,10 +28,11 @@ class CRMStateListenerService : public AbstractService, public IService {
         bool isEnabled = false;
     };
     void OnAwayChanged(bool isAway);
-    void Complete() const;
+    void Complete();
 
     std::vector<ServiceState> _source;
     bool _isAway = false;
+    bool _isClaiming = false;
     Engine::Connection _pausing, _focusing;
 };
 

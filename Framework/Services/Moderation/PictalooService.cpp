@@ -75,10 +75,10 @@ bool IsIn(const std::vector<std::string>& tags, const std::string& tag) { return
 template <class State>
 constexpr bool kIsUser = std::is_same_v<State, UserStateData>;
 
-// Nobody is warned of the same thing twice, even if the server has not yet heard that he knows.
-void ClearShownWarning(StateData& state, const std::vector<std::string>& shown) {
-    if (!state.IsWarned() || !IsIn(shown, state.incidentTag)) return;
-    state.state = "CLEAR";
+// Nobody is told of the same thing twice, even if the server has not yet heard that he knows. A warning is over then.
+void NoteShown(StateData& state, const std::vector<std::string>& shown) {
+    if (!IsIn(shown, state.incidentTag)) return;
+    if (state.IsWarned()) state.state = "CLEAR";
     state.informed = true;
 }
 
@@ -208,6 +208,7 @@ void PictalooService::Sync(Sanctions<State>& sanctions, const Endpoint& endpoint
         static_cast<StateData&>(*sanctions.state) = {reply.incidentTag.value_or(""), reply.isInformed,
                                                      reply.reasonId.value_or(""), reply.state};
         if constexpr (kIsUser<State>) sanctions.state->expireTimestamp = reply.expireTimestamp;
+        NoteShown(*sanctions.state, sanctions.tagsToInform);
         Keep(*sanctions.state);
         if (callback) callback(*sanctions.state);
     };
@@ -262,7 +263,7 @@ void PictalooService::InformOfGroup(const std::string& tag) {
 }
 
 void PictalooService::GetUserState(UserStateCallback stateCallback, const Payload& payload) {
-    ClearShownWarning(*_user.state, _user.tagsToInform);
+    NoteShown(*_user.state, _user.tagsToInform);
     if (stateCallback) stateCallback(*_user.state);
     UserStateRequest request{Sender()};
     request.payload = payload;
@@ -284,7 +285,7 @@ void PictalooService::SetUserInformed(const Payload& payload) {
 
 void PictalooService::GetGroupState(const std::string& groupId, GroupStateCallback stateCallback) {
     if (_group.state && _group.state->groupId == groupId) {
-        ClearShownWarning(*_group.state, _group.tagsToInform);
+        NoteShown(*_group.state, _group.tagsToInform);
         if (stateCallback) stateCallback(*_group.state);
         return;
     }

@@ -16,6 +16,9 @@ enum class Storage {
     SqliteOnTrial  // in the preferences; the database gets every write too, and differences are reported
 };
 
+// Set in the player's record when its last state turned out damaged, until he knows.
+inline constexpr const char* RecordLostKey = "record_lost";
+
 // Opens what the setting names. If the record lies elsewhere, because the setting was another one, it moves there
 // first. Throws when an existing store cannot be read.
 std::vector<std::shared_ptr<Services::Persistence::Adapters::IDataStoreAdapter>> OpenBackEnds();

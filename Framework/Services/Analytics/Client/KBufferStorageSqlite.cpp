@@ -58,7 +58,7 @@ bool KBufferStorageSqlite::Open(const std::string& path) {
 }
 
 void KBufferStorageSqlite::UpgradeDatabase() {
-    const int revision = Engine::FromJson<int>(GetMeta("revision"));
+    const int64_t revision = Engine::Text::ToInteger(GetMeta("revision")).value_or(0);
     if (revision == 0) SetMeta("revision", std::to_string(kRevision));
     if (revision > kRevision) {
         Log().Error("Sqlite Buffer version higher than the code version. Database={0}, Code={1}", revision, kRevision);

@@ -125,10 +125,11 @@ std::vector<SqliteRow> SqliteDatabase::Query(const SqliteCommand& command) const
     return rows;
 }
 
-const SqliteTable& SqliteDatabase::Table(const std::string& name) const {
+const SqliteTable* SqliteDatabase::Table(const std::string& name) const {
     const auto found = std::ranges::find(_schema, name, &SqliteTable::name);
-    if (found == _schema.end()) throw Engine::InvalidArgument("the database has no table " + name);
-    return *found;
+    if (found != _schema.end()) return &*found;
+    Log::Error("[SQLITE] schema validation failed: table {0} not found in database {1}", name, _path);
+    return nullptr;
 }
 
 int SqliteDatabase::Write(const char* what, const SqliteCommand& command) {
@@ -147,7 +148,9 @@ int SqliteDatabase::ReplaceRowInTable(const std::string& tableName, const Sqlite
         Log::Error("[SQLITE] tried to replace row in table {0} but no data was provided", tableName);
         return -1;
     }
-    if (const auto mistake = Table(tableName).ValidateSchema(row)) {
+    const SqliteTable* table = Table(tableName);
+    if (!table) return -1;
+    if (const auto mistake = table->ValidateSchema(row)) {
         Log::Error("[SQLITE] INSERT OR REPLACE single row failed -- validation error: {0}", *mistake);
         return -1;
     }
@@ -172,7 +175,9 @@ int SqliteDatabase::ReplaceRowsInTable(const std::string& tableName, const std::
 
 int SqliteDatabase::DeleteRowInTable(const std::string& tableName, const std::string& primaryKey,
                                      const SqliteValue& value) {
-    if (const auto mistake = Table(tableName).ValidatePrimaryKey(primaryKey)) {
+    const SqliteTable* table = Table(tableName);
+    if (!table) return -1;
+    if (const auto mistake = table->ValidatePrimaryKey(primaryKey)) {
         Log::Error("[SQLITE] DELETE command failed -- validation error: {0}", *mistake);
         return -1;
     }
@@ -181,7 +186,11 @@ int SqliteDatabase::DeleteRowInTable(const std::string& tableName, const std::st
 
 bool SqliteDatabase::Transaction(const std::function<bool()>& work) {
     if (Write("BEGIN", SqliteCommand::Of("BEGIN")) < 0) return false;
-    if (work() && Write("COMMIT", SqliteCommand::Of("COMMIT")) >= 0) return true;
+    try {
+        if (work() && Write("COMMIT", SqliteCommand::Of("COMMIT")) >= 0) return true;
+    } catch (const std::exception& failure) {
+        Log::Error("[SQLITE] Transaction failed with exception: {0}", failure.what());
+    }
     Log::Error("[SQLITE] Transaction failed -- rolling back");
     // After some failures the database has done so by itself.
     if (!sqlite3_get_autocommit(_connection.get())) Write("ROLLBACK", SqliteCommand::Of("ROLLBACK"));

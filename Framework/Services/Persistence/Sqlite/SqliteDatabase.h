@@ -39,14 +39,15 @@ class SqliteDatabase {
     int ReplaceRowsInTable(const std::string& tableName, const std::vector<SqliteRow>& rows);
     int DeleteRowInTable(const std::string& tableName, const std::string& primaryKey, const SqliteValue& value);
 
-    // When the work returns false, all its changes are rolled back. True when they were committed.
+    // When the work returns false or throws, all its changes are rolled back. True when they were committed.
     bool Transaction(const std::function<bool()>& work);
     // Writes SQLite's log into the database file and flushes it: all committed changes then survive a power cut. False
     // when that fails.
     bool Flush();
 
   private:
-    const SqliteTable& Table(const std::string& name) const;
+    // Nothing, with a line in the log, when the schema has no such table.
+    const SqliteTable* Table(const std::string& name) const;
     int Write(const char* what, const SqliteCommand& command);
 
     std::string _path;
