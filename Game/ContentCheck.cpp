@@ -31,6 +31,7 @@
 #include "Game/Stage/EnemyData.h"
 #include "Game/Stage/EnemyFactory.h"
 #include "Game/Stage/StageFactory.h"
+#include "Game/Stage/WaveKind.h"
 
 namespace ZazaVediv::Plonko {
 namespace {
@@ -162,13 +163,11 @@ void CheckEnemies(const EnemyFactory::EnemySet& enemies, std::string_view table,
 }
 
 void CheckStage(const StageData& stage, const EnemyFactory::EnemySet& enemies, const Place& place) {
-    const auto& bosses = stage.superStrongEnemySpawnWaves;
-    const auto isEmpty = [&](int wave) { return std::ranges::count(bosses, wave + 1) > 0; };
+    const auto isEmpty = [&](int wave) { return KindOfWave(stage, wave) == WaveKind::Empty; };
     place.Expect(stage.waveCount >= 11, "waveCount", "is below 11, the chest's wave in the first stages");
     // A stage is won when an enemy dies after the last wave has come.
     place.Expect(!isEmpty(stage.waveCount), "superStrongEnemySpawnWaves", "leaves the last wave empty");
-    place.Expect(stage.chestWave >= 1 && stage.chestWave <= stage.waveCount && !isEmpty(stage.chestWave), "chestWave",
-                 "is a wave without enemies");
+    place.Expect(!isEmpty(stage.chestWave), "chestWave", "is a wave without enemies");
     for (const char* type : {"standard", "strong", "superstrong"}) {
         const auto count = stage.enemyCounts.find(type);
         place.Expect(count != stage.enemyCounts.end(), "enemyCounts", Format("lacks {0}", type));

@@ -12,6 +12,7 @@
 #include "Framework/Services/Privacy/IComplianceService.h"
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/GameController.h"
+#include "Game/Battle/PowerUps/PowerUpCharges.h"
 #include "Game/Battle/StageAnalyticsUtils.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"

@@ -4,9 +4,11 @@
 #include <string>
 #include <string_view>
 
+#include "Engine/Core/Numbers.h"
 #include "Game/Stage/StageData.h"
 
-// The stage being played: its content, and what has happened in it so far.
+// The stage being played: its content, and what has happened in it so far. What its chest holds is told in
+// StageEnd/ChestContent.h, its power-ups in PowerUps/PowerUpCharges.h.
 namespace ZazaVediv::Plonko::StageUtils {
 
 // Throws when no stage is played.
@@ -15,63 +17,61 @@ StageData& Stage();
 // From here on every new stage notes what army and wall it began with, and shows its power-ups.
 void ListenToStages();
 
-int GetStage();
-int GetStageIndex();
-int GetChestWave();
+inline int GetStage() { return Stage().level; }
+inline int GetStageIndex() { return Stage().index; }
+inline int GetChestWave() { return Stage().chestWave; }
 // The wave reached; 0 when no stage is played.
 int GetLastWavePlayed();
 
-// Whether a boss comes with that wave, the first one being 1.
-bool IsBossWave(int wave);
+// What has happened so far. Very high stages fill an int.
 
-// What has happened so far
-
-float GetStageTimeElapsed();
-void AddStageTimeElapsed(float seconds);
+inline float GetStageTimeElapsed() { return Stage().duration; }
+inline void AddStageTimeElapsed(float seconds) { Stage().duration += seconds; }
 // Over the stage's attacks; 0 before the first one.
 float GetAverageAttackDuration();
 float GetMaxAttackDuration();
-void AddAttackDuration(float seconds);
+inline void AddAttackDuration(float seconds) { Stage().attackDurations.push_back(seconds); }
 
-int GetAttackCount();
-void IncreaseAttackCount();
-int GetHitCount();
-void IncreaseHitCount();
-int GetFastForwardUsed();
-void IncreaseFastForwardUsed();
-int GetCancelAttackUsed();
-void IncreaseCancelAttackUsed();
-int GetEnemyKilled();
-void IncreaseEnemyKilled();
+inline int GetAttackCount() { return Stage().attackCount; }
+inline void IncreaseAttackCount() { ++Stage().attackCount; }
+inline int GetHitCount() { return Stage().hitCount; }
+inline void IncreaseHitCount() { ++Stage().hitCount; }
+inline int GetFastForwardUsed() { return Stage().fastForwardUsed; }
+inline void IncreaseFastForwardUsed() { ++Stage().fastForwardUsed; }
+inline int GetCancelAttackUsed() { return Stage().cancelAttackUsed; }
+inline void IncreaseCancelAttackUsed() { ++Stage().cancelAttackUsed; }
+inline int GetEnemyKilled() { return Stage().enemiesKilled; }
+inline void IncreaseEnemyKilled() { ++Stage().enemiesKilled; }
 
-int GetGoldEarned();
-void AddGoldEarned(int gold);
-int GetDiamondEarned();
-void AddDiamondEarned(int diamonds);
-int GetGoldSpend();
-void AddGoldSpend(int gold);
-int GetXpEarned();
-void AddXpEarned(int experience);
-int GetDamageTaken();
-void AddDamageTaken(int damage);
-int GetDamageDealt();
-void AddDamageDealt(int damage);
+inline void Grow(int& sum, int amount) { sum = Engine::Sum(sum, amount); }
+inline int GetGoldEarned() { return Stage().goldEarned; }
+inline void AddGoldEarned(int gold) { Grow(Stage().goldEarned, gold); }
+inline int GetDiamondEarned() { return Stage().diamondEarned; }
+inline void AddDiamondEarned(int diamonds) { Grow(Stage().diamondEarned, diamonds); }
+inline int GetGoldSpend() { return Stage().goldSpent; }
+inline void AddGoldSpend(int gold) { Grow(Stage().goldSpent, gold); }
+inline int GetXpEarned() { return Stage().xpEarned; }
+inline void AddXpEarned(int experience) { Grow(Stage().xpEarned, experience); }
+inline int GetDamageTaken() { return Stage().damageTaken; }
+inline void AddDamageTaken(int damage) { Grow(Stage().damageTaken, damage); }
+inline int GetDamageDealt() { return Stage().damageDealt; }
+inline void AddDamageDealt(int damage) { Grow(Stage().damageDealt, damage); }
 
-int GetInitialArmyDamage();
-void SetInitialArmyDamage(int damage);
+inline int GetInitialArmyDamage() { return Stage().initialTotalUnitDamage; }
+inline void SetInitialArmyDamage(int damage) { Stage().initialTotalUnitDamage = damage; }
 // The army's damage as it is now.
 int GetFinalArmyDamage();
-int GetCommanderHealth();
-void SetCommanderHealth(int health);
-int GetDeathWave();
-void SetDeathWave(int wave);
+inline int GetCommanderHealth() { return Stage().commanderHealth; }
+inline void SetCommanderHealth(int health) { Stage().commanderHealth = health; }
+inline int GetDeathWave() { return Stage().deathWave; }
+inline void SetDeathWave(int wave) { Stage().deathWave = wave; }
 
-const std::map<std::string, int>& GetUsedPowerUps();
-void UsePowerUp(const std::string& id);
-const std::map<std::string, HeroUsageData>& GetUsedHeroes();
+inline const std::map<std::string, int>& GetUsedPowerUps() { return Stage().powerUpCounts; }
+inline void UsePowerUp(const std::string& id) { ++Stage().powerUpCounts[id]; }
+inline const std::map<std::string, HeroUsageData>& GetUsedHeroes() { return Stage().heroUsage; }
 void UseHeroUnit(const std::string& id, int level);
 void GiveDamageWithHeroUnit(const std::string& id, int level, int damage);
-const std::map<std::string, int>& GetEnemyDamages();
+inline const std::map<std::string, int>& GetEnemyDamages() { return Stage().enemyDamages; }
 // Damage to the commander by that kind of enemy.
 void GiveDamageWithEnemies(std::string_view type, int damage);
 // The kind's short name in the analytics; empty for kinds that have none.
@@ -81,36 +81,11 @@ std::string_view GetAnalyticsIdOfEnemy(std::string_view type);
 int UpcomingRangedEnemyDamage();
 void AddRangedEnemyDamageToHappen(int damage);
 
-// Chest and key
-
-bool IsChestDropped();
-void SetChestDropped(bool value);
-void DropChest(int gold, int diamonds, int earnedStage);
-// A dropped chest pays all the gold that the stage could have paid: what was earned, what the living enemies are worth,
-// and GetPossibleGold(), that of the waves to come.
-void AddSoftCurrencyToChest(int liveEnemyReward);
-int GetPossibleGold();
-// Gives the player the chest that dropped, if one did.
-void RewardChest();
-void RewardEventChest();
-
-bool IsKeyDropped();
-void GiveKey();
-bool IsKeyAnimationFinished();
-void KeyAnimationFinished();
-
-// Power-ups: damage of one strike, and the charges that are left
-
-int GetMeteorStrikeDamage();
-int GetLightningStrikeDamage();
-bool CanCastMeteorStrike();
-bool CanCastLightningStrike();
-int GetUseableMeteorCount();
-int GetUseableLightningCount();
-void ReduceUseableMeteor();
-void ReduceUseableLightning();
-// Both write the "ui" values that show them.
-void UpdateUseablePowerUpCounts();
-void UpdatePowerUpsDamage();
+inline bool IsChestDropped() { return Stage().isChestDropped; }
+inline void SetChestDropped(bool value) { Stage().isChestDropped = value; }
+inline bool IsKeyDropped() { return Stage().isKeyDropped; }
+inline void GiveKey() { Stage().isKeyDropped = true; }
+inline bool IsKeyAnimationFinished() { return Stage().isKeyAnimationFinished; }
+inline void KeyAnimationFinished() { Stage().isKeyAnimationFinished = true; }
 
 }  // namespace ZazaVediv::Plonko::StageUtils

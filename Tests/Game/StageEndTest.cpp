@@ -11,6 +11,7 @@
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/Enemies/WallDamage.h"
 #include "Game/Battle/GameController.h"
+#include "Game/Battle/StageEnd/ChestContent.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Content/TutorialData.h"
 #include "Game/Core/GameServices.h"

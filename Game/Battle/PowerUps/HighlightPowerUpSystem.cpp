@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Game/Battle/GridUtils.h"
+#include "Game/Battle/PowerUps/PowerUpCharges.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Content/PowerUpFactory.h"
 #include "Game/Tutorials/TutorialController.h"

@@ -4,6 +4,7 @@
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/Lightning.h"
 #include "Game/Battle/PowerUps/PowerUp.h"
+#include "Game/Battle/PowerUps/PowerUpCharges.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Views/ViewController.h"
 #include "Game/Core/GameServices.h"

@@ -9,6 +9,7 @@
 #include "Game/Battle/Effects.h"
 #include "Game/Battle/GridUtils.h"
 #include "Game/Battle/PowerUps/PowerUp.h"
+#include "Game/Battle/PowerUps/PowerUpCharges.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Views/ViewController.h"
 #include "Game/Core/GameEvents.h"

@@ -1,5 +1,6 @@
 #include "Game/Battle/StageEnd/ChestSystem.h"
 
+#include "Game/Battle/StageEnd/ChestContent.h"
 #include "Game/Battle/StageEnd/ChestPanel.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
@@ -22,7 +23,7 @@ void ChestSystem::Execute(Engine::Entities) {
         if (!isLostAgain) TutorialController::context.AddTrigger("chest_gained");
     });
     // Its gold is settled at the end of the stage.
-    StageUtils::DropChest(0, 5, PlayerUtils::GetCurrentStage());
+    StageUtils::DropChest(0, StageUtils::kDiamondsInChest, PlayerUtils::GetCurrentStage());
     pool.DestroyEntity(dropped);
 }
 

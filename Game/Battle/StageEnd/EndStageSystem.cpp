@@ -5,6 +5,7 @@
 #include "Engine/Scene/Tween.h"
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/Enemies/WallDamage.h"
+#include "Game/Battle/StageEnd/ChestContent.h"
 #include "Game/Battle/StageEnd/ChestPanel.h"
 #include "Game/Battle/StageFlow.h"
 #include "Game/Battle/StageUtils.h"
@@ -51,7 +52,7 @@ void EndStageSystem::Lose() {
     // Who fails at the very beginning simply tries again: no chest and no experience stay.
     const bool isTutorial = PlayerUtils::GetCurrentStage() < 3;
     if (!isTutorial) TutorialController::context.AddTrigger("stage_failed");
-    GiveChest(pool);
+    StageUtils::GiveChest(pool);
     if (isTutorial) {
         StageFlow::Instance().FailTutorialLevel();
         PlayerUtils::SetXPTo(0, true);
@@ -72,7 +73,7 @@ void EndStageSystem::Win(Engine::Vec3 lastPlace) {
     if (stage >= Constants::REVIEW_REQUEST_LEVEL) GameServices::GetReviewRequestService().MarkForReview();
     const bool hasChest = StageUtils::IsChestDropped();
     if (hasChest) {
-        GiveChest(pool);
+        StageUtils::GiveChest(pool);
         StartKeyEarnAnimation(lastPlace);
         StageUtils::GiveKey();
     }
@@ -82,15 +83,6 @@ void EndStageSystem::Win(Engine::Vec3 lastPlace) {
     Turn::After(pool, hasChest ? 1.75f : 0.25f, [&pool = pool] {
         if (Turn::Is(pool, GameStatus::STAGE_ENDED)) StageFlow::Instance().CompleteStage();
     });
-}
-
-void EndStageSystem::GiveChest(Pool& pool) {
-    int reward = 0;
-    for (const Entity enemy : pool.GetGroup(GameMatcher::Enemy.NoneOf(GameMatcher::Dead)).GetEntities()) {
-        reward = Engine::Sum(reward, enemy.enemy().data.currencyReward);
-    }
-    StageUtils::AddSoftCurrencyToChest(reward);
-    StageUtils::RewardChest();
 }
 
 void EndStageSystem::StartKeyEarnAnimation(Engine::Vec3 from) {

@@ -11,8 +11,6 @@ class EndStageSystem : public BattleStep {
 
     void Execute(Engine::Entities dead) override;
     void TearDown() override;
-    // Gives the player the chest that dropped, if one did. It pays all gold that the stage could have paid.
-    static void GiveChest(Pool& pool);
 
   private:
     bool IsWon();

@@ -8,6 +8,7 @@
 #include "Game/Battle/StageUtils.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IMusicAudio.h"
+#include "Game/Stage/WaveKind.h"
 
 namespace ZazaVediv::Plonko {
 
@@ -16,11 +17,12 @@ struct BossArrivalSystem : BattleStep {
     using BattleStep::BattleStep;
 
     void Execute(Engine::Entities) override {
-        const int wave = StageUtils::GetLastWavePlayed();
-        const bool isNear = StageUtils::IsBossWave(wave + 1);
+        const StageData& stage = StageUtils::Stage();
+        const int wave = stage.currentWaveIndex;
+        const bool isNear = KindOfWave(stage, wave + 1) == WaveKind::Boss;
         if (isNear) GameServices::GetAudioService().PlayEffect("bossnear");
         ShowShadow(isNear);
-        if (!StageUtils::IsBossWave(wave)) return;
+        if (KindOfWave(stage, wave) != WaveKind::Boss) return;
         // As long as he falls, also while a tutorial speaks of him.
         Engine::Tween::Call(nullptr, 0.5f, [] {
             GameServices::GetAudioService().PlayEffect("bossenter");

@@ -11,6 +11,7 @@
 #include "Game/Content/EnemyVisualFactory.h"
 #include "Game/Regions/RegionFactory.h"
 #include "Game/Stage/EnemyFactory.h"
+#include "Game/Stage/WaveKind.h"
 #include "Game/Tutorials/TutorialController.h"
 
 namespace ZazaVediv::Plonko {
@@ -19,8 +20,6 @@ namespace {
 constexpr std::string_view kStandard = "standard", kStrong = "strong";
 
 int DrawBelow(size_t count) { return Engine::Random::Rules().Int(0, static_cast<int>(count)); }
-
-bool Contains(const std::vector<int>& waves, int wave) { return std::ranges::find(waves, wave) != waves.end(); }
 
 void NoRoom() { Engine::Log::Error("No available slots for new enemy!"); }
 
@@ -83,11 +82,10 @@ void SimpleEnemySystem::SpawnEnemies(const StageData& stage) {
 }
 
 std::optional<std::string_view> SimpleEnemySystem::SelectSpawningEnemyType(const StageData& stage) const {
-    const int wave = stage.currentWaveIndex;
-    if (Contains(stage.superStrongEnemySpawnWaves, wave + 1)) return std::nullopt;
-    if (Contains(stage.superStrongEnemySpawnWaves, wave)) return _rules.strongest;
-    const bool isStrong =
-        Contains(stage.strongEnemySpawnWaves, wave) && Engine::Random::Rules().Percent(stage.strongSpawnChance);
+    const WaveKind kind = KindOfWave(stage, stage.currentWaveIndex);
+    if (kind == WaveKind::Empty) return std::nullopt;
+    if (kind == WaveKind::Boss) return _rules.strongest;
+    const bool isStrong = kind == WaveKind::Strong && Engine::Random::Rules().Percent(stage.strongSpawnChance);
     return isStrong ? kStrong : kStandard;
 }
 

@@ -9,6 +9,7 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/Button.h"
 #include "Game/Battle/GameController.h"
+#include "Game/Battle/PowerUps/PowerUpCharges.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Content/PowerUpFactory.h"

@@ -3,7 +3,7 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/Button.h"
 #include "Game/Battle/StageAnalyticsUtils.h"
-#include "Game/Battle/StageEnd/EndStageSystem.h"
+#include "Game/Battle/StageEnd/ChestContent.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Core/GameServices.h"
@@ -80,7 +80,7 @@ void PauseMenu::onResumeButtonClicked() {
 
 void PauseMenu::onHomeButtonClicked() {
     PurchaseInformationController::Instance().CheckAndHandleDeferredPurchase([] {
-        EndStageSystem::GiveChest(*Pools::sharedInstance().game);
+        StageUtils::GiveChest(*Pools::sharedInstance().game);
         PlayTap();
         AnalyticsUtils::SendEconEarnEvent("kill", StageUtils::GetStage(), Currency::Soft, StageUtils::GetGoldEarned());
         AnalyticsUtils::SendEndEvent("leave");

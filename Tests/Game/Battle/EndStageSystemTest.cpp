@@ -3,6 +3,7 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Scene/Scene.h"
 #include "Game/Battle/StageAnalyticsUtils.h"
+#include "Game/Battle/StageEnd/ChestContent.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Core/GameServices.h"

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Game/Battle/PowerUps/PowerUpCharges.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/DataBinding/UiContext.h"

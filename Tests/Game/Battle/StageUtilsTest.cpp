@@ -1,3 +1,5 @@
+#include "Game/Battle/PowerUps/PowerUpCharges.h"
+#include "Game/Battle/StageEnd/ChestContent.h"
 #include "Game/Battle/StageUtils.h"
 
 #include <gtest/gtest.h>

@@ -6,6 +6,7 @@
 #include "Engine/Scene/Scene.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Engine/Widgets/Button.h"
+#include "Game/Battle/PowerUps/PowerUpCharges.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Content/PowerUpFactory.h"

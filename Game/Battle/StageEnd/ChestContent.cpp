@@ -1,0 +1,96 @@
+#include "Game/Battle/StageEnd/ChestContent.h"
+
+#include <algorithm>
+
+#include "Engine/Core/Numbers.h"
+#include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Battle/StageUtils.h"
+#include "Game/Core/GameServices.h"
+#include "Game/Entities/Matchers.h"
+#include "Game/Entities/Pool.h"
+#include "Game/Player/PlayerUtils.h"
+#include "Game/Stage/EnemyFactory.h"
+#include "Game/Stage/WaveKind.h"
+
+namespace ZazaVediv::Plonko::StageUtils {
+namespace {
+
+// What an enemy of that kind pays, growth with the stage left aside.
+float Reward(std::string_view type) {
+    const auto& enemies = EnemyFactory::GetEnemySet(EnemyDifficulty::Default);
+    return static_cast<float>(EnemyFactory::GetEnemy(enemies, type).currencyReward);
+}
+
+// How many enemies of that kind a wave brings, in the middle between fewest and most.
+float MeanCount(const StageData& stage, const std::string& type) {
+    const auto count = stage.enemyCounts.find(type);
+    if (count == stage.enemyCounts.end()) return 3;
+    return static_cast<float>(count->second.Min() + count->second.Max()) * 0.5f;
+}
+
+float FixedWavesGold(const StageData& stage, const char* bossType) {
+    float gold = 0;
+    for (size_t wave = stage.currentWaveIndex; wave < stage.waves.size(); ++wave) {
+        for (const int enemy : stage.waves[wave]) {
+            if (enemy == 1) gold += Reward("standard");
+            if (enemy == 2) gold += Reward("strong");
+            if (enemy == 3) gold += Reward(bossType);
+        }
+    }
+    return gold;
+}
+
+float DrawnWavesGold(const StageData& stage) {
+    float gold = 0;
+    for (int wave = stage.currentWaveIndex + 1; wave <= stage.waveCount; ++wave) {
+        const WaveKind kind = KindOfWave(stage, wave);
+        if (kind == WaveKind::Empty) continue;
+        const char* type = kind == WaveKind::Boss ? "superstrong" : kind == WaveKind::Strong ? "strong" : "standard";
+        gold += MeanCount(stage, type) * Reward(type);
+    }
+    return gold;
+}
+
+// The same for players of the map with regions, where a wave mixes its kinds. Nothing is left to earn at the very end.
+float SagaWavesGold(const StageData& stage) {
+    const float waves = static_cast<float>(stage.waveCount - stage.currentWaveIndex - 2);
+    const float wave = MeanCount(stage, "standard") * (0.75f * Reward("standard") + 0.25f * Reward("shielded"));
+    return std::max(0.0f, waves * wave + Reward("boss_shielded"));
+}
+
+}  // namespace
+
+void DropChest(int gold, int diamonds, int earnedStage) {
+    SetChestDropped(true);
+    Stage().chest = {.earnedStage = earnedStage, .softCurrency = gold, .hardCurrency = diamonds};
+}
+
+void AddSoftCurrencyToChest(int liveEnemyReward) {
+    if (!IsChestDropped()) return;
+    const int gold = Engine::Sum(Engine::Sum(GetGoldEarned(), liveEnemyReward), GetPossibleGold());
+    Stage().chest.value().softCurrency = gold;
+}
+
+int GetPossibleGold() {
+    const StageData& stage = Stage();
+    const bool hasSagaMap = GameServices::GetDB().GetString("sagamap") == "test";
+    if (stage.level <= 10)
+        return Engine::RoundTo<int>(FixedWavesGold(stage, hasSagaMap ? "boss_strong" : "superstrong"));
+    return Engine::RoundTo<int>(hasSagaMap ? SagaWavesGold(stage) : DrawnWavesGold(stage));
+}
+
+void RewardChest() {
+    if (IsChestDropped()) PlayerUtils::GiveStageChest(Stage().chest.value(), true);
+}
+void RewardEventChest() { PlayerUtils::GiveStageChest(Stage().chest.value(), false); }
+
+void GiveChest(Pool& pool) {
+    int reward = 0;
+    for (const Entity enemy : pool.GetGroup(GameMatcher::Enemy.NoneOf(GameMatcher::Dead)).GetEntities()) {
+        reward = Engine::Sum(reward, enemy.enemy().data.currencyReward);
+    }
+    AddSoftCurrencyToChest(reward);
+    RewardChest();
+}
+
+}  // namespace ZazaVediv::Plonko::StageUtils
