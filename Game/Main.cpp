@@ -16,6 +16,7 @@
 #include "Game/Battle/StageAnalyticsUtils.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
+#include "Game/Battle/Views/FloatingTextManager.h"
 #include "Game/Content/TutorialData.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IAdProvider.h"
@@ -207,6 +208,7 @@ void Main::DestroyGame(bool isRestart) {
     if (_game) _game->DestroyNow();
     PlayerUtils::UpdateStageContext();  // from here on the next stage is shown
     if (views) views->DestroyAfter(0.2f);
+    FloatingTextManager::RemoveTexts();
     // No clouds hide how he would come from his place in the village.
     if (isRestart) Engine::Scene::FindByTag("Commander")->SetLocalPosition(Constants::MAGE_DEFAULT_POSITION);
 }

@@ -82,7 +82,7 @@ std::string SendPlayersData(const Call& call) {
 
 // When the pages in Assets/Privacy last changed, in seconds since 1970. Who accepted older ones is shown the new ones
 // at his next start.
-constexpr const char* kLegalVersion = "1798070400";
+constexpr const char* kLegalVersion = "1798120800";
 
 std::string TellLegalVersion(const Call& call) {
     ReadProved(call);

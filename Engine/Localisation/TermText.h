@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+#include <optional>
 #include <string>
 
 #include "Engine/Core/Event.h"
@@ -11,6 +13,8 @@ namespace Engine {
 class TermText : public Component {
   public:
     void SetTerm(std::string term);
+    // Comes in the place of its "{0}".
+    void SetNumber(int64_t number);
 
   protected:
     void OnEnable() override;
@@ -20,6 +24,7 @@ class TermText : public Component {
     void Show();
 
     std::string _term;
+    std::optional<int64_t> _number;
     Connection _changed;
 };
 

@@ -14,7 +14,7 @@ static constexpr float kLongDrag = 0.05f, kLongDragOfPage = 0.25f;
 void PagedScrollRect::Init(int pageCount, int startingPage) {
     this->pageCount = pageCount;
     if (auto* row = Content().Get<Engine::LayoutGroup>()) row->Arrange();
-    Object().GetInChildren<IndicatorPanel>(true)->Init(pageCount);
+    Object().GetInChildren<IndicatorPanel>(true)->Init(pageCount > 1 ? pageCount : 0);  // one dot alone is a stain
     _snapping.Cancel();
     SetPosition(PositionOf(startingPage));
     ShowPage(startingPage);

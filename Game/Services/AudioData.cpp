@@ -21,9 +21,9 @@ struct AudioTable {
     FIELDS(AudioTable, effects, climbing, inGameMusic, menuMusic)
 };
 
-// A hundred hits a second are a buzz, and leave no room for the sound of a chest.
+// What climbs comes by the hundred. Without pauses it would be a buzz, and leave no room for the sound of a chest.
 constexpr double kShortestPause = 0.045;
-constexpr double kPause = 2;  // seconds without a sound, after which it begins at the bottom again
+constexpr double kLongPause = 2;  // seconds without a sound, after which it begins at the bottom again
 
 }  // namespace
 
@@ -53,7 +53,7 @@ Engine::AudioClip AudioData::GetEffectClip(std::string_view effect) {
     const double now = Engine::Time::UnscaledNow();
     const bool climbs = sound.choice < static_cast<int>(sound.clips.size());
     if (climbs && now - sound.lastPlay < kShortestPause) return {};
-    if (now - std::exchange(sound.lastPlay, now) > kPause) sound.plays = 0;
+    if (now - std::exchange(sound.lastPlay, now) > kLongPause) sound.plays = 0;
     // Each step takes twice as many plays as the one before: a long volley still has somewhere to go.
     const int steps = std::bit_width(++sound.plays) - 1;
     const int lowest = std::min(steps, static_cast<int>(sound.clips.size()) - sound.choice);

@@ -18,7 +18,7 @@ class AudioData {
     static AudioData Load();
 
     // One of the effect's clips at random; an effect that the table does not know is silent. Of an effect that climbs,
-    // the clips to choose from move up its list while it is heard again and again.
+    // the clips to choose from move up its list while it is heard again and again, and two at once are heard as one.
     Engine::AudioClip GetEffectClip(std::string_view effect);
     Engine::AudioClip GetMusic(Music music) const;
 

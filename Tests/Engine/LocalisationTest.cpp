@@ -184,6 +184,19 @@ TEST(LanguagesTest, EveryPageIsThereAndWhole) {
     EXPECT_EQ(languages.size(), 10);
 }
 
+// Else the mark might begin a line.
+TEST(LanguagesTest, NoFrenchMarkStandsApartFromItsWord) {
+    std::vector<std::string> files = Assets::List("Privacy/Pages/French");
+    files.insert(files.end(), {"Languages/French.txt", "Privacy/Phrases/French.txt"});
+    EXPECT_EQ(files.size(), 5);
+    for (const std::string& file : files) {
+        const std::string text = Assets::Read(file);
+        for (const char* apart : {" :", " ;", " ?", " !", " »", "« "}) {
+            EXPECT_EQ(text.find(apart), std::string::npos) << file << " has an ordinary space in \"" << apart << "\"";
+        }
+    }
+}
+
 TEST(LanguagesTest, EveryLetterCanBeDrawn) {
     for (const std::string folder : {"Languages", "Privacy/Phrases"}) {
         for (const std::string& file : Assets::List(folder)) {

@@ -41,6 +41,12 @@ std::string PathOf(const SceneObject& object) {
     return object.Parent() ? PathOf(*object.Parent()) + "/" + object.name : object.name;
 }
 
+// Some parts of a screen come only now and then.
+void SwitchOnAllOf(SceneObject& object) {
+    object.SetActive(true);
+    for (const auto& child : object.Children()) SwitchOnAllOf(*child);
+}
+
 }  // namespace
 
 // A text may need more room than it has only where the English one does so too.
@@ -91,6 +97,8 @@ TEST(LanguagesOnScreensTest, EveryTextFits) {
         for (const auto* menu : Engine::Scene::Root().GetAllInChildren<MenuSystem::Menu>(true)) {
             menus.PresentMenu(menu->Type());
             RunFrames(20);
+            SwitchOnAllOf(menu->Object());
+            RunFrames(1);
             for (const Label* label : Engine::Scene::Root().GetAllInChildren<Label>()) {
                 check(*label, PathOf(label->Object()));
             }

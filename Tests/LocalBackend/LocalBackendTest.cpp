@@ -107,7 +107,7 @@ TEST_F(LocalBackendTest, AnswersAtEveryAddressInTheSettings) {
         {&Servers::compliance, Post, "/accept", kSender, kUserData},
         {&Servers::compliance, Post, "/get-user-data", kSender, kUserData},
         {&Servers::compliance, Post, "/legal/amended", kSender,
-         R"({"header":"ZTBhMDA4MDliZmY5ODAwNTY5OWRlNmRjNzVkY2EwNDM=","status":"ok","version":"1798070400"})"},
+         R"({"header":"NjdhZGU3MTc3NTNiMDY4ZDEwZjk1OGQ3Y2NmOGI0YzU=","status":"ok","version":"1798120800"})"},
         {&Servers::analytics, Post, "", R"({"e":"c"})", "ok"},
         {&Servers::analytics, Post, "id-mapping", R"({"e":"c"})", "ok"},
         {&Servers::abTests, Post, "/register", kSender,

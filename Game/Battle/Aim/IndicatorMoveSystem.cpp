@@ -12,9 +12,10 @@ void IndicatorMoveSystem::Initialize() {
 }
 
 void IndicatorMoveSystem::Execute(Engine::Entities) {
-    _indicator->Children().at(0)->SetActive(true);
+    ++_returnedFirstUnitCount;  // at the beginning nothing has come back yet
+    _indicator->Children().at(0)->SetActive(_returnedFirstUnitCount > 1);
     _indicator->SetPosition(Engine::Vec3(pool.indicatorPosition().value.XY(), Constants::ATTACK_LINE_Z));
-    if (++_returnedFirstUnitCount == 5) TutorialController::context.AddTrigger("first_ever_unit_returned");
+    if (_returnedFirstUnitCount == 5) TutorialController::context.AddTrigger("first_ever_unit_returned");
 }
 
 }  // namespace ZazaVediv::Plonko

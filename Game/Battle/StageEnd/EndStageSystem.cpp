@@ -15,6 +15,7 @@
 #include "Game/Core/IMusicAudio.h"
 #include "Game/Core/IReviewRequestService.h"
 #include "Game/Core/Util.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Tutorials/TutorialController.h"
 
@@ -39,7 +40,10 @@ void EndStageSystem::Execute(Engine::Entities dead) {
     isLost ? Lose() : Win(PlaceOf(dead));
 }
 
-void EndStageSystem::TearDown() { MendWall(); }
+void EndStageSystem::TearDown() {
+    MendWall();
+    WriteUi({{"stage.keyEarned", false}});
+}
 
 bool EndStageSystem::IsWon() {
     const auto living = GameMatcher::Enemy.NoneOf(GameMatcher::Dead);
@@ -86,6 +90,7 @@ void EndStageSystem::Win(Engine::Vec3 lastPlace) {
 }
 
 void EndStageSystem::StartKeyEarnAnimation(Engine::Vec3 from) {
+    WriteUi({{"stage.keyEarned", true}});
     GameServices::GetAudioService().PlayEffect("keydropped");
     Util::DelayedCall(1, [] { TutorialController::context.AddTrigger("key_gained"); });
     // It flies out of him into the middle, where its own clip takes it away again.

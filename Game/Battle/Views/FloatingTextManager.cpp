@@ -46,6 +46,10 @@ void FloatingTextManager::CreateFloatingText(const FloatingText& text) {
         .OnComplete([text = Engine::Ref(object)] { text->Destroy(); });
 }
 
+void FloatingTextManager::RemoveTexts() {
+    for (const auto& text : Manager().Object().Children()) text->Destroy();
+}
+
 void FloatingTextManager::ContinuousFloatingText(std::string text, Engine::Vec2 position) {
     StopFloatingText();
     continuous = Manager().StartRoutine(

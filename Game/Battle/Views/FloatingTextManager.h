@@ -27,6 +27,8 @@ struct FloatingText {
 class FloatingTextManager : public Engine::Component {
   public:
     static void CreateFloatingText(const FloatingText& text);
+    // Those of a battle that is over.
+    static void RemoveTexts();
 
     // Repeats a text every second until it is stopped.
     static void ContinuousFloatingText(std::string text, Engine::Vec2 position);

@@ -7,6 +7,7 @@
 #include "Engine/Graphics/Label.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Localisation/Localisation.h"
+#include "Engine/Localisation/TermText.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Scene/Tween.h"
 #include "Engine/SceneFiles/Animator.h"
@@ -95,6 +96,7 @@ constexpr BoundProperty kProperties[] = {
                     [](Label& label, const std::string& text) {
                         label.text = Engine::Text::ToInteger(text) ? Engine::Localisation::Number(text) : text;
                     })),
+    Property("number", [](Engine::TermText& text, int number) { text.SetNumber(number); }),
     Property("color", [](Label& label, Color color) { label.color = color; }),
     Property("count", [](AnimatedText& counter, int number) { counter.SetInt(number); }),
     Property("cancel",

@@ -34,6 +34,7 @@ void BadgeGainPopup::OnStart() {
 void BadgeGainPopup::OnMenuWillAppear() {
     Menu::OnMenuWillAppear();
     if (shareMenuShown) return;
+    BeginShow(*_light);
     const int badgeId = PlayerUtils::LastBadgeGained();
     BadgeName->text = TournamentUtils::GetBadgeNameTranslated(badgeId);
     badge->Init(badgeId);
@@ -43,15 +44,14 @@ void BadgeGainPopup::OnMenuWillAppear() {
     PlayerUtils::Save();
 
     ShowReward(false);
-    BeginShow(*_light);
     badge->Object().SetLocalScale(0);
     Track(Tween::Scale(badge->Object(), {1, 1, 1}, 0.75f)).OnComplete([this] { SecondAnimPart(); });
     GameServices::GetAudioService().PlayEffect("badgescreen");
 }
 
 void BadgeGainPopup::SecondAnimPart() {
-    static constexpr Piece kDiamond{"Diamond", {1.13f, 1.13f, 1.13f}, {3.5f, 1, 1.5f, 6.5f}, 0.6f, 0.6f,
-                                    0.6f,      "diamondgain"};
+    static constexpr Piece kDiamond{"Diamond", Currency::Hard, {1.13f, 1.13f, 1.13f}, {3.5f, 1, 1.5f, 6.5f}, 0.6f,
+                                    0.6f,      0.6f,           "diamondgain"};
     constexpr int kDiamondsAPiece = 10;
 
     EndSkipping();
@@ -60,7 +60,8 @@ void BadgeGainPopup::SecondAnimPart() {
     const int diamonds = PlayerUtils::GetHardCurrencyForCurrentBadge();
     UiUtils::BadgeScreenDiamondCount(diamonds);
     const auto pieces = static_cast<float>(diamonds / kDiamondsAPiece);
-    if (!IsSkipped()) Fly(kDiamond, Diamond->Position().XY(), *diamondIcon, pieces);
+    if (IsSkipped()) ShowPurse(Currency::Hard);
+    else Fly(kDiamond, Diamond->Position().XY(), *diamondIcon, diamonds, pieces);
 }
 
 void BadgeGainPopup::ShowReward(bool shown) {

@@ -77,9 +77,10 @@ void ChestOpeningMenu::OnMenuWillAppear() {
     }
     _unit = content->unit;
     const float coins = static_cast<float>(content->gold) / kCoinWorth;
-    _counters = {{gold, goldIcon, _hasGoldOnly ? kGoldAlonePlace : kGoldPlace, coins}};
+    _counters = {{gold, goldIcon, _hasGoldOnly ? kGoldAlonePlace : kGoldPlace, content->gold, coins}};
     if (!_hasGoldOnly) {
-        _counters.push_back({diamond, diamondIcon, kDiamondPlace, static_cast<float>(content->diamonds)});
+        const auto pieces = static_cast<float>(content->diamonds);
+        _counters.push_back({diamond, diamondIcon, kDiamondPlace, content->diamonds, pieces});
     }
     Track(Tween::Call(this, 2.5f, [this] { ShowCounters(); }));
 }
@@ -106,8 +107,8 @@ void ChestOpeningMenu::ShowOrb(const UnitData& unit) {
 
 void ChestOpeningMenu::SettleCounters() {
     static constexpr Piece kPieces[] = {
-        {"Coin", {1.37f, 1.7f, 1.7f}, {-1.5f, 5.7f, 3, 1.56f}, 0.325f, 0.425f, 0.75f, "prizecount"},
-        {"Diamond", {1.13f, 1.13f, 1.13f}, {2, 5.7f, 3, 1.56f}, 0.325f, 0.425f, 0.75f, "prizecount"},
+        {"Coin", Currency::Soft, {1.37f, 1.7f, 1.7f}, {-1.5f, 5.7f, 3, 1.56f}, 0.325f, 0.425f, 0.75f, "prizecount"},
+        {"Diamond", Currency::Hard, {1.13f, 1.13f, 1.13f}, {2, 5.7f, 3, 1.56f}, 0.325f, 0.425f, 0.75f, "prizecount"},
     };
     EndSkipping();
     ShowButtons(true);
@@ -117,12 +118,13 @@ void ChestOpeningMenu::SettleCounters() {
     }
     currencyTopContainer->SetActive(true);
     currencyMiddleContainer->SetActive(true);
-    for (size_t i = 0; i < _counters.size() && !IsSkipped(); ++i) {
+    for (size_t i = 0; i < _counters.size(); ++i) {
         const Counter& from = _counters[i];
         const auto onTurn = [this, isCoin = i == 0] {
             if (isCoin) OnCoinsSeen();
         };
-        Fly(kPieces[i], from.place, *from.purse, from.pieces, onTurn);
+        if (IsSkipped()) ShowPurse(kPieces[i].currency);
+        else Fly(kPieces[i], from.place, *from.purse, from.worth, from.pieces, onTurn);
     }
 }
 

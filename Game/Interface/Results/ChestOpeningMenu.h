@@ -53,6 +53,7 @@ class ChestOpeningMenu : public RewardMenu {
     struct Counter {
         Engine::Ref<Engine::SceneObject> object, purse;
         Engine::Vec2 place;
+        int worth;
         float pieces;  // that fly from there
     };
 

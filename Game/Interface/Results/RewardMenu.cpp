@@ -3,6 +3,7 @@
 #include <cmath>
 #include <utility>
 
+#include "Engine/Core/Numbers.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Input/TouchRouter.h"
@@ -10,7 +11,9 @@
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IMusicAudio.h"
 #include "Game/Core/ObjectPool.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Interface/Village/MainMenu.h"
+#include "Game/Player/PlayerUtils.h"
 #include "Game/Tutorials/TutorialController.h"
 
 namespace ZazaVediv::Plonko {
@@ -33,6 +36,7 @@ static Tween Spin(SceneObject& piece) {
 
 void RewardMenu::BeginShow(SceneObject& light) {
     GameServices::GetAudioService().PauseMusic();
+    for (const Currency currency : {Currency::Soft, Currency::Hard}) ShowPurse(currency);
     Track(Tween::Rotate(light, -360, 40)).Repeat(999);
     _canSkip = true;
     _isSkipped = false;
@@ -66,10 +70,15 @@ void RewardMenu::OnFrame() {
     OnSkip();
 }
 
-void RewardMenu::Fly(const Piece& piece, Engine::Vec2 from, SceneObject& purse, float count,
+void RewardMenu::ShowPurse(Currency currency, int awaited) {
+    const char* path = currency == Currency::Soft ? "purse.gold" : "purse.diamonds";
+    WriteUi({{path, PlayerUtils::GetCurrency(currency) - awaited}});
+}
+
+void RewardMenu::Fly(const Piece& piece, Engine::Vec2 from, SceneObject& purse, int worth, float count,
                      std::function<void()> onTurn) {
     _purses.emplace_back(purse);
-    Launch({piece, from, purse, count, count > 0 ? piece.launchSeconds / count : 0, std::move(onTurn)});
+    Launch({piece, from, purse, worth, count, count, count > 0 ? piece.launchSeconds / count : 0, std::move(onTurn)});
 }
 
 void RewardMenu::Launch(Flight flight) {
@@ -100,6 +109,8 @@ void RewardMenu::Arrive(const Flight& flight, SceneObject& flying) {
     Tween::CancelAll(flying);
     ObjectPool::GetInstance().ReturnObject(&flying);
     GameServices::GetAudioService().PlayEffect(flight.piece.sound);
+    const float left = flight.left - 1;
+    ShowPurse(flight.piece.currency, left > 0 ? Engine::TruncateTo<int>(flight.worth * (left / flight.count)) : 0);
     flight.purse->SetLocalScale(1);
     Track(Tween::Scale(*flight.purse, {1.2f, 1.2f, 1}, 0.05f)).PingPong();
 }

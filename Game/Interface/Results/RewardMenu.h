@@ -7,6 +7,7 @@
 #include "Engine/Core/Ref.h"
 #include "Engine/Scene/Tween.h"
 #include "Game/Interface/Menu.h"
+#include "Game/Player/Currency.h"
 
 namespace ZazaVediv::Plonko {
 
@@ -19,6 +20,7 @@ class RewardMenu : public MenuSystem::Menu {
     // What flies, and how.
     struct Piece {
         const char* pool;
+        Currency currency;
         Engine::Vec3 scale;
         Engine::Rect top;  // somewhere in there it turns towards the purse
         float upSeconds, homeSeconds;
@@ -26,6 +28,7 @@ class RewardMenu : public MenuSystem::Menu {
         const char* sound;    // of its arrival
     };
 
+    // Before anything is paid: the purse goes on showing what the player owned.
     void BeginShow(Engine::SceneObject& light);
     void EndShow();
 
@@ -36,9 +39,12 @@ class RewardMenu : public MenuSystem::Menu {
     bool IsSkipped() const { return _isSkipped; }
     virtual void OnSkip() = 0;
 
-    // At least one flies, and a part of one counts as a whole one.
-    void Fly(const Piece& piece, Engine::Vec2 from, Engine::SceneObject& purse, float count,
+    // At least one flies, and a part of one counts as a whole one. With each the purse grows by its part of their
+    // worth.
+    void Fly(const Piece& piece, Engine::Vec2 from, Engine::SceneObject& purse, int worth, float count,
              std::function<void()> onTurn = nullptr);
+    // All that the player owns, but for what is still on its way.
+    static void ShowPurse(Currency currency, int awaited = 0);
 
     void OnFrame() override;
 
@@ -47,7 +53,8 @@ class RewardMenu : public MenuSystem::Menu {
         const Piece& piece;
         Engine::Vec2 from;
         Engine::Ref<Engine::SceneObject> purse;
-        float left;
+        int worth;
+        float count, left;
         float interval;
         std::function<void()> onTurn;
     };

@@ -55,7 +55,16 @@ TutorialPanel& TutorialPanel::Show() {
     return *Engine::SceneTemplate::Load("Prefab/TutorialPanel").Instantiate(&parent).Get<TutorialPanel>();
 }
 
-void TutorialPanel::Destroy() { Object().Destroy(); }
+// The dark goes by and by, and together with that of the next step, which comes meanwhile, it is as dark as before.
+void TutorialPanel::Destroy() {
+    Engine::SceneObject& dark = image->Object();
+    dark.SetParent(Object().Parent(), Engine::SceneObject::Keep::LocalPlace);
+    dark.alpha = Object().alpha;
+    Engine::Tween::Alpha(dark, 0, 0.2f).Ease(Engine::Ease::InCubic).IgnoreTimeScale().OnComplete([&dark] {
+        dark.Destroy();
+    });
+    Object().Destroy();
+}
 
 void TutorialPanel::ComeLate() { Object().Get<Engine::Animator>()->Play("late"); }
 

@@ -79,8 +79,12 @@ TEST_F(ChestScreensTest, WhatTheChestHoldsIsPaidAtOnceAndThenFliesHome) {
     Run(3 * 60 + 5);
     EXPECT_TRUE(IsOn("HomeButtonStageCompleted"));
     EXPECT_EQ(Flown(), 0);
+    EXPECT_EQ(ReadUi("purse.gold"), "1000");
+    while (Flown() == 0) Run(1);
+    EXPECT_EQ(ReadUi("purse.gold"), "1100");
     Run(2 * 60);
     EXPECT_EQ(Flown(), 6);  // three coins and three diamonds
+    EXPECT_EQ(ReadUi("purse.gold") + " " + ReadUi("purse.diamonds"), "1250 43");
     EXPECT_EQ(Scene::Find("gold")->GetInChildren<Label>()->text, "250");
 
     // The share screen comes and goes, and all stays as it is.
@@ -100,6 +104,7 @@ TEST_F(ChestScreensTest, ATapSkipsToTheEnd) {
     Tap("chestAnimator");
     EXPECT_TRUE(IsOn("HomeButtonStageCompleted"));
     EXPECT_EQ(Scene::Find("gold")->GetInChildren<Label>()->text, "250");
+    EXPECT_EQ(ReadUi("purse.gold"), "1250");
     Run(120);
     EXPECT_EQ(Flown(), 0);
 }

@@ -4,6 +4,8 @@
 
 #include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Label.h"
+#include "Engine/Localisation/Localisation.h"
+#include "Engine/Localisation/TermText.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/Scene.h"
 #include "Game/Interface/AnimatedText.h"
@@ -58,6 +60,17 @@ TEST_F(ComponentBindingTest, AWidgetShowsWhatStandsUnderItsPath) {
     EXPECT_EQ(image.style.fill, 0.25f);
 
     EXPECT_THROW(ComponentBinding::Bind(image.Object(), "text", "price"), InvalidArgument);
+}
+
+TEST_F(ComponentBindingTest, ANumberStandsWhereTheLanguageHasIt) {
+    auto& label = Make<Label>("stage");
+    label.Object().AddComponent<TermText>().SetTerm("key_Stage");
+    ComponentBinding::Bind(label.Object(), "number", "level");
+    ui.SetValue("level", 1040);
+    EXPECT_EQ(label.text, "Stage 1,040");
+    Localisation::SetLanguage("Chinese (Simplified)");
+    EXPECT_EQ(label.text, "第 1,040 关");
+    Localisation::SetLanguage("English");
 }
 
 TEST_F(ComponentBindingTest, AnObjectIsThereWhenItsValueSaysSo) {
