@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Engine/Core/Text.h"
+#include "Engine/Core/Time.h"
 #include "Engine/Scene/Scene.h"
 
 namespace Engine {
@@ -34,6 +35,7 @@ void SceneObject::WakeUp() {
     if (IsActive()) WakeTree();
 }
 
+SceneObject::SceneObject(std::string name) : name(std::move(name)), _activeSince(Time::Frame()) {}
 SceneObject::~SceneObject() = default;
 
 SceneObject& SceneObject::Adopt(std::unique_ptr<SceneObject> child) {
@@ -87,6 +89,7 @@ bool SceneObject::IsActive() const {
 }
 
 void SceneObject::WakeTree() {
+    _activeSince = Time::Frame();
     for (size_t i = 0; i < _components.size(); ++i) {
         if (!IsActive()) return;
         _components[i]->Wake();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <concepts>
+#include <cstdint>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -97,6 +98,8 @@ class SceneObject final : public Trackable {
     bool IsActiveSelf() const { return _activeSelf; }
     // On, and everything above it too.
     bool IsActive() const;
+    // The frame in which that last came true.
+    int64_t ActiveSince() const { return _activeSince; }
 
     // The tree
 
@@ -162,7 +165,7 @@ class SceneObject final : public Trackable {
     friend class Scene;
     friend class Component;
 
-    explicit SceneObject(std::string name) : name(std::move(name)) {}
+    explicit SceneObject(std::string name);
     SceneObject& Adopt(std::unique_ptr<SceneObject> child);
     std::unique_ptr<SceneObject> Release(SceneObject& child);
     void WakeTree();
@@ -186,6 +189,7 @@ class SceneObject final : public Trackable {
     std::vector<std::unique_ptr<Component>> _components;
     bool _activeSelf = true;
     bool _asleep = false;  // being built
+    int64_t _activeSince;
     Layout _layout;
     float _depth = 0;
     Vec3 _scale{1, 1, 1};
