@@ -121,6 +121,7 @@ void TellKey(Key key) {
     input.keys.push_back(key);
     input.isKeyRepeated = key == std::exchange(input.lastKey, key) && input.keyFrames < kCalmFrames;
     input.keyFrames = 0;
+    if (key == Key::Escape) TouchRouter::ExpectAnswer();
     if (Turn::IsInterludes()) return;
     Guarded("key", [&] { Input::OnKey.Raise(key); });
 }

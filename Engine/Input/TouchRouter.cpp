@@ -6,6 +6,7 @@
 
 #include "Engine/Core/Guard.h"
 #include "Engine/Core/Ref.h"
+#include "Engine/Core/Time.h"
 #include "Engine/Core/Twofold.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Screen.h"
@@ -18,6 +19,10 @@ namespace Engine {
 namespace {
 
 constexpr float kClickPlay = 24;  // layout units that a finger may stray within a click
+// People need so long to see what has come by itself. What comes so soon after they did something is the answer to
+// that, and may be known to them.
+constexpr int kFramesToSee = 15;
+constexpr int kFramesToAnswer = 3;
 
 struct TouchState {
     bool enabled = true;
@@ -25,8 +30,9 @@ struct TouchState {
     Ref<SceneObject> clicked;  // who hears of the click, if one comes of it
     Ref<SceneObject> dragged;
     Ref<SceneObject> hovered;  // what the mouse is over
-    Ref<SceneObject> meant;    // by a run of presses: the button that it began on, or the scene where there was none
+    Ref<SceneObject> meant;    // by a run of presses: what it began on, or the scene where there was nothing
     bool isMeant = true;
+    int64_t lastDeed = -kFramesToSee;  // the frame in which the player last did something
     bool isDragging = false;
     bool hasLeft = false;  // the finger is no longer over what it pressed
     bool isLetThrough = false;
@@ -75,6 +81,11 @@ bool IsClickedAt(const SceneObject& object, Vec2 place) {
     });
 }
 
+bool IsSeen(const SceneObject& object) {
+    const int64_t since = object.ActiveSince();
+    return Time::Frame() - since >= kFramesToSee || since <= touch->lastDeed + kFramesToAnswer;
+}
+
 void EndPress(const Finger& finger) {
     Tell(std::exchange(touch->pressed, nullptr), &PointerUpHandler::OnPointerUp, finger);
     touch->clicked = nullptr;
@@ -97,9 +108,13 @@ bool TouchRouter::IsMeant() { return touch->isMeant; }
 void TouchRouter::Take() {
     touch->meant = nullptr;
     touch->isMeant = false;
+    ExpectAnswer();
 }
 
+void TouchRouter::ExpectAnswer() { touch->lastDeed = Time::Frame(); }
+
 void TouchRouter::Click(SceneObject& object, const Finger& finger) {
+    ExpectAnswer();
     Tell(HandlerFor<PointerClickHandler>(&object), &PointerClickHandler::OnPointerClick, finger);
 }
 
@@ -113,8 +128,8 @@ bool TouchRouter::Press(const Finger& finger, bool isRepeated) {
     touch->pressed = HandlerFor<PointerDownHandler>(target);
     touch->isDragging = touch->hasLeft = touch->isLetThrough = false;
 
-    SceneObject& met = touch->clicked ? *touch->clicked : Scene::Root();
-    if (!isRepeated) touch->meant = met;
+    SceneObject& met = target ? *target : Scene::Root();
+    if (!isRepeated) touch->meant = IsSeen(met) ? &met : nullptr;
     touch->isMeant = touch->meant == &met;
     if (!touch->isMeant && touch->clicked) touch->clicked = touch->pressed = nullptr;
 
@@ -139,7 +154,7 @@ void TouchRouter::Release(const Finger& finger) {
     const Ref<SceneObject> clicked = touch->clicked;
     const bool counts = clicked && IsClickedAt(*clicked, finger.position);
     Abandon(finger);
-    if (counts) Tell(clicked, &PointerClickHandler::OnPointerClick, finger);
+    if (counts && clicked) Click(*clicked, finger);
 }
 
 void TouchRouter::Abandon(const Finger& finger) {

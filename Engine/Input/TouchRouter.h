@@ -22,9 +22,12 @@ class TouchRouter {
     static void LetThrough();
     // Whether the last press was meant for what it fell on. Whoever presses on and on at one place means the button
     // that he began with, and not what has come there since: no click comes of it until he has rested for a moment.
+    // Nor does he mean what came by itself, too short a time ago to be seen.
     static bool IsMeant();
     // To be called by who does something with a press that fell on no button: it was meant for that alone.
     static void Take();
+    // To be called when the player has done something without a finger: what comes now is the answer.
+    static void ExpectAnswer();
     // Clicks the object as a finger would.
     static void Click(SceneObject& object, const Finger& finger);
 

@@ -71,6 +71,7 @@ anim short
     ball.Get<Body>()->SetVelocity({0, 6});
     ball.Get<Button>()->OnClick.Subscribe(nullptr, [] { Say("click"); }).Keep();
     Input::OnFingerUp.Subscribe(nullptr, [](const Finger&) { Say("finger"); }).Keep();
+    Input::PressKey(Key::Escape);  // or the finger would be too quick to mean what has just come
     Input::Press(Screen::FromWorld({0, 0}));
     Input::Release();
     ball.Get<OrderProbe>()->StartRoutine(Waiting());

@@ -59,7 +59,7 @@ TEST(InterludeTest, TheGameStandsStillAndGoesOnAsIfNothingHadBeen) {
     auto& game = SceneObject::Create("game").AddComponent<Busy>();
     int touches = 0, ends = 0, queued = 0;
     Input::OnFingerDown.Subscribe(nullptr, [&](const Finger&) { ++touches; }).Keep();
-    RunFrames(10);
+    RunFrames(20);
     Ref<Busy> film;
     Interlude::Begin([&](SceneObject& cover) { film = SceneObject::Create("film", &cover).AddComponent<Busy>(); },
                      [&] { ++ends; });
@@ -90,7 +90,7 @@ TEST(InterludeTest, TheGameStandsStillAndGoesOnAsIfNothingHadBeen) {
     EXPECT_EQ(ends, 1);
     EXPECT_EQ(queued, 1);
     EXPECT_NEAR(Time::Now(), now + Time::kFrameSeconds, 1e-6);
-    EXPECT_EQ(game.frames, 11);
+    EXPECT_EQ(game.frames, 21);
     Tap();
     EXPECT_EQ(game.clicks, 1);
     EXPECT_EQ(touches, 1);

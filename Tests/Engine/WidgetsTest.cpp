@@ -25,7 +25,7 @@ class WidgetsTest : public testing::Test {
     SceneObject& Make(const std::string& lines) {
         SceneTemplate::Put("Test/Screen", "node Screen size=1080,1920 scale=0.014375\n" + lines);
         screen = &SceneTemplate::Load("Test/Screen").Instantiate();
-        Run(1);
+        Run(15);  // until it is seen
         return *screen;
     }
     template <class Widget>
@@ -127,6 +127,44 @@ TEST_F(WidgetsTest, AClickCountsAtTheEdgeButNotThroughWhatHasComeInFront) {
     Input::Release();
     Run(1);
     EXPECT_EQ(Taken(), "");
+}
+
+TEST_F(WidgetsTest, APressIsForWhatThePlayerHasSeenThere) {
+    Make("  button shop pos=-300,0 size=200,100\n  button notice size=1080,1920 off");
+    Listen({"shop", "notice"});
+    SceneObject& notice = *screen->Find("notice");
+    constexpr Vec2 kShop{240, 960}, kElsewhere{840, 960};
+    const auto press = [this](Vec2 place, int frames) {
+        Input::Press(place);
+        Input::Release();
+        Run(frames);
+        return Taken();
+    };
+
+    // It comes by itself, and is no answer to a press that begins too soon, nor to those that go on with it.
+    Run(40);
+    notice.SetActive(true);
+    Run(13);
+    EXPECT_EQ(press(kElsewhere, 35), "");
+    EXPECT_EQ(press(kElsewhere, 40), "");
+    EXPECT_EQ(press(kElsewhere, 40), "notice ");
+    notice.SetActive(false);
+    Run(40);
+    notice.SetActive(true);
+    Run(14);
+    EXPECT_EQ(press(kElsewhere, 40), "notice ");
+    notice.SetActive(false);
+
+    // He has opened it himself: what he began with has the next presses there, and any other place counts at once.
+    const auto opening = Get<Button>("shop").OnClick.Subscribe(nullptr, [&] { notice.SetActive(true); });
+    EXPECT_EQ(press(kShop, 6), "shop ");
+    for (int i = 0; i < 10; ++i) EXPECT_EQ(press(kShop, 6 + 3 * i), "");
+    EXPECT_EQ(press(kElsewhere, 1), "notice ");
+    notice.SetActive(false);
+    EXPECT_EQ(press(kShop, 2), "shop ");
+    EXPECT_EQ(press(kElsewhere, 2), "notice ");
+    EXPECT_EQ(press(kShop, 40), "notice ");
+    EXPECT_EQ(press(kShop, 1), "notice ");
 }
 
 TEST_F(WidgetsTest, ButtonsAnswerToTheMouse) {

@@ -178,6 +178,7 @@ TEST_F(VillageTest, EscapeLeavesNoScreenBeforeItIsThere) {
 TEST_F(VillageTest, EnterPressesTheMainButtonOfTheScreen) {
     Open();
     const auto enter = [] {
+        RunFrames(15);  // until he has seen the screen
         Engine::Input::PressKey(Engine::Key::Enter);
         RunFrames(5);
     };

@@ -1,5 +1,6 @@
 #include "Tests/Support/TestScreens.h"
 
+#include "Engine/Core/Time.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Loop/Loop.h"
@@ -21,6 +22,8 @@ void RunFrames(int frames) {
 }
 
 void TapOn(const SceneObject& object) {
+    // Nobody taps on what he has not seen yet. The game's time stands still during an interlude.
+    for (int i = 0; i < 15 && Time::Frame() - object.ActiveSince() < 15; ++i) RunFrames(1);
     Input::Press(Screen::FromWorld(object.WorldPlacement().Apply(object.LocalRect().Center())));
     Loop::RunFrame(false);
     Input::Release();

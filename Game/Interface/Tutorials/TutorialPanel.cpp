@@ -133,7 +133,8 @@ void TutorialPanel::OnPointerDown(const Engine::Finger& finger) {
     const Vec2 place = Object().WorldPlacement().Inverse().Apply(finger.WorldPosition());
     const bool isLit = std::ranges::any_of(_highlights, [&](const Rect& each) { return each.Contains(place); });
     Engine::SceneObject* touched = isLit ? Below(finger.position) : nullptr;
-    if (touched && touched->Get<Engine::Button>()) {
+    const bool isButton = touched && touched->Get<Engine::Button>();
+    if (isButton && Engine::TouchRouter::IsMeant()) {
         const Engine::Ref<Engine::SceneObject> button = *touched;
         OnClickHighlight.Raise();
         if (button) Engine::TouchRouter::Click(*button, finger);
@@ -145,7 +146,7 @@ void TutorialPanel::OnPointerDown(const Engine::Finger& finger) {
         // The very first try to aim counts. The player's own line takes the place of the one that shows him how.
         Engine::TouchRouter::LetThrough();
         aimLine->SetActive(false);
-    } else if (!HasBeenRead()) {
+    } else if (isButton || !HasBeenRead()) {
         Hop();
     } else {
         if (!_highlights.empty() && !HasLitButton()) OnClickHighlight.Raise();

@@ -38,6 +38,7 @@ node Menus size=1080,1920 scale=0.014375 script=MenuManager _rootMenu=Main
         Note(panel->OnFingerDown, "finger");
         Note(panel->OnClickOther, "other");
         Note(panel->OnButtonClick, "next");
+        Run(15);  // it is seen
     }
 
     void Note(Event<>& event, const char* what) {
@@ -85,6 +86,7 @@ TEST_F(TutorialPanelTest, OnlyHighlightsLetTouchesThrough) {
 
     panel->SetButtonState(true);
     panel->SetButtonSizeAndPosition({-240, -660, 200, 100});
+    Run(15);
     EXPECT_EQ(Tap(kElsewhere), "next ");
     EXPECT_EQ(services.audio.effects, std::vector<std::string>{"uitap"});
 }
@@ -104,6 +106,16 @@ TEST_F(TutorialPanelTest, OnlyWhatTheTextAsksForCountsBeforeItCanBeRead) {
     EXPECT_EQ(Tap(kButton), "highlight clicked finger ");
     Read();
     EXPECT_EQ(Tap(kElsewhere), "other ");
+}
+
+TEST_F(TutorialPanelTest, ALitButtonIsNotForWhoeverClicksOn) {
+    panel->Destroy();
+    Run(1);
+    EXPECT_EQ(Tap(kButton, 5), "clicked ");
+    TutorialPanel::Show().SetHighlight({640, 900, 200, 120});
+    for (int rest = 5; rest < 35; rest += 5) EXPECT_EQ(Tap(kButton, rest), "");
+    Run(10);
+    EXPECT_EQ(Tap(kButton), "clicked ");
 }
 
 // Every other press is for the text alone.

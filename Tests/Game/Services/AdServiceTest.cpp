@@ -113,6 +113,7 @@ TEST_F(AdServiceTest, WhoWatchesToTheEndIsRewarded) {
 }
 
 TEST_F(AdServiceTest, WhoLeavesEarlyIsWarnedAndGetsNothing) {
+    sdk->behaviour.cardSeconds = 1;
     Load();
     Watch();
     RunFrames(5);
