@@ -8,9 +8,11 @@
 #include <vector>
 
 #include "Engine/Core/Guard.h"
+#include "Engine/Core/Ref.h"
 #include "Engine/Core/Twofold.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/TouchRouter.h"
+#include "Engine/Scene/SceneObject.h"
 
 namespace Engine {
 namespace {
@@ -33,8 +35,9 @@ struct InputState {
     std::optional<Key> lastKey;
     int keyFrames = 0;  // since then
     bool isKeyRepeated = false;
-    std::optional<Vec2> mouse;  // where it rests or moves; none on a touch screen
-    int framesToLook = 0;       // at what lies below it
+    Ref<const SceneObject> keyMeant;  // what the first one of a run of presses was for
+    std::optional<Vec2> mouse;        // where it rests or moves; none on a touch screen
+    int framesToLook = 0;             // at what lies below it
     Finger finger;
     bool down = false;
     bool wentDown = false;
@@ -120,6 +123,7 @@ void TakeText(const std::string& text) {
 void TellKey(Key key) {
     input.keys.push_back(key);
     input.isKeyRepeated = key == std::exchange(input.lastKey, key) && input.keyFrames < kCalmFrames;
+    if (!input.isKeyRepeated) input.keyMeant = nullptr;
     input.keyFrames = 0;
     if (key == Key::Escape) TouchRouter::ExpectAnswer();
     if (Turn::IsInterludes()) return;
@@ -144,7 +148,10 @@ Vec2 Finger::WorldPosition() const { return Screen::ToWorld(position); }
 bool Input::IsFingerDown() { return input.down; }
 bool Input::DidFingerGoDown() { return input.wentDown; }
 bool Input::DidKeyGoDown(Key key) { return std::ranges::find(input.keys, key) != input.keys.end(); }
-bool Input::IsKeyRepeated() { return input.isKeyRepeated; }
+bool Input::IsKeyMeant(const SceneObject& object) {
+    if (!input.isKeyRepeated) input.keyMeant = object;
+    return input.keyMeant == &object;
+}
 void Input::TakeKey(Key key) { std::erase(input.keys, key); }
 
 void Input::Press(Vec2 place) {

@@ -7,6 +7,8 @@
 
 namespace Engine {
 
+class SceneObject;
+
 enum class Key { Escape, Enter, Backspace, Tab, F12 };
 
 // The player's input: one finger, which is the mouse on a desktop, and keys. It is queued as it happens and handled
@@ -34,8 +36,8 @@ class Input {
     // In this frame.
     static bool DidFingerGoDown();
     static bool DidKeyGoDown(Key key);
-    // Whether the last key had gone down shortly before as well.
-    static bool IsKeyRepeated();
+    // Whether the last key is for this object. Whoever presses a key on and on means what he began with.
+    static bool IsKeyMeant(const SceneObject& object);
     // To be called by who hears of the key and does something with it: DidKeyGoDown does not tell of it then.
     static void TakeKey(Key key);
 

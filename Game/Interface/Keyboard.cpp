@@ -33,9 +33,7 @@ void PressMainButton(const MenuSystem::Menu& screen) {
     const auto* tutorial = Engine::Scene::FindComponent<TutorialPanel>();
     const Engine::Button* button = tutorial ? Engine::Button::Find(tutorial->Object(), "main") : nullptr;
     if (!button) button = Engine::Button::Find(screen.Object(), "main");
-    static Engine::Ref<const Engine::Button> meant;  // by whoever presses on and on, whatever has come up since
-    if (!Input::IsKeyRepeated()) meant = button;
-    if (!button || meant != button) return;
+    if (!button || !Input::IsKeyMeant(button->Object())) return;
     const Engine::SceneObject& object = button->Object();
     Input::Press(Engine::Screen::FromWorld(object.WorldPlacement().Apply(object.LocalRect().Center())));
     Input::Release();

@@ -214,7 +214,7 @@ bool MainMenu::HandleBackButton() {
 
 // Whoever presses Escape on and on means the screens that he closes.
 void MainMenu::OnBackButtonClicked() {
-    if (!Engine::Input::IsKeyRepeated()) Engine::Application::Minimise();
+    if (Engine::Input::IsKeyMeant(Component::Object())) Engine::Application::Minimise();
 }
 
 void MainMenu::SetButtonsActive(bool isActive) {
