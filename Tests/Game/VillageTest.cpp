@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "Engine/Core/Application.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Files/Folders.h"
@@ -128,9 +129,8 @@ TEST_F(VillageTest, EveryButtonLeadsToItsScreenAndEveryScreenBack) {
     for (const auto& road : kRoads) {
         Press(road.button);
         EXPECT_EQ(Front(), road.screen) << road.button;
-        EXPECT_TRUE(IsSeen("Main")) << "what lies below " << road.button;           // its tutorials go on
-        if (road.screen == MenuType::LimitedTimeOfferPopup) Press("_closeButton");  // wants a clear no
-        else Engine::Input::PressKey(Engine::Key::Escape);
+        EXPECT_TRUE(IsSeen("Main")) << "what lies below " << road.button;  // its tutorials go on
+        Engine::Input::PressKey(Engine::Key::Escape);
         RunFrames(3);
         EXPECT_EQ(Front(), MenuType::Main) << "back from " << road.button;
     }
@@ -399,6 +399,20 @@ TEST_F(VillageTest, TheSettingsComeOutOfTheGear) {
     Press("WallButton");  // closes it
     RunFrames(30);
     EXPECT_EQ(drawer.Size().y, 165);
+
+    Press("WallCloseButton");
+    Press("SettingsButton");
+    Engine::Input::PressKey(Engine::Key::Escape);
+    RunFrames(30);
+    EXPECT_EQ(drawer.Size().y, 165);
+    EXPECT_FALSE(Engine::Application::IsPaused());
+    Engine::Input::PressKey(Engine::Key::Escape);
+    RunFrames(30);
+    EXPECT_FALSE(Engine::Application::IsPaused()) << "once too often";
+    RunFrames(10);
+    Engine::Input::PressKey(Engine::Key::Escape);
+    RunFrames(1);
+    EXPECT_TRUE(Engine::Application::IsPaused());
 }
 
 PROCESS_EACH(VillageWindowTest);

@@ -38,6 +38,11 @@ void PurchaseMenu::OnMenuWillDisappear() {
     if (!_purchased.empty()) GameServices::GetStore().WithdrawPurchase(std::exchange(_purchased, ""));
 }
 
+void PurchaseMenu::OnBackButtonClicked() {
+    if (ConnectionErrorPopUp->IsActiveSelf()) OnCloseConnectionErrorMenuButtonClicked();
+    else Close();
+}
+
 bool PurchaseMenu::IsInFront() const { return Manager().ActiveMenu() == this; }
 
 void PurchaseMenu::Close() {

@@ -22,6 +22,7 @@ class PurchaseMenu : public MenuSystem::Menu {
   public:
     void OnMenuWillAppear() override;
     void OnMenuWillDisappear() override;
+    void OnBackButtonClicked() override;
 
     FIELDS_AND_BASE(PurchaseMenu, Menu, TransactionInProgress, LeavePurchaseButton, ConnectionErrorPopUp,
                     ConnectionErrorText, ConnectionErrorCloseButton, ConnectionErrorOkButton)

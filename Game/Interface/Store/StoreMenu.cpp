@@ -130,9 +130,4 @@ void StoreMenu::OnCloseConnectionErrorMenuButtonClicked() {
     Manager().Pop();
 }
 
-void StoreMenu::OnBackButtonClicked() {
-    if (ConnectionErrorPopUp->IsActiveSelf()) OnCloseConnectionErrorMenuButtonClicked();
-    else Close();
-}
-
 }  // namespace ZazaVediv::Plonko

@@ -13,7 +13,6 @@ class StoreMenu : public PurchaseMenu {
   public:
     void OnMenuWillAppear() override;
     void OnMenuDidDisappear() override;
-    void OnBackButtonClicked() override;
 
     FIELDS_AND_BASE(StoreMenu, PurchaseMenu, StoreCloseButton, AccessingStore, LeaveStoreButton, Store, removeAdsItem,
                     skipRVItem)

@@ -214,7 +214,12 @@ bool MainMenu::HandleBackButton() {
 
 // Whoever presses Escape on and on means the screens that he closes.
 void MainMenu::OnBackButtonClicked() {
-    if (Engine::Input::IsKeyMeant(Component::Object())) Engine::Application::Minimise();
+    if (_isSettingsOn) {
+        PlayTap();
+        ToggleSettings(false);
+    } else if (Engine::Input::IsKeyMeant(Component::Object())) {
+        Engine::Application::Minimise();
+    }
 }
 
 void MainMenu::SetButtonsActive(bool isActive) {

@@ -34,7 +34,7 @@ class MainMenu : public MenuSystem::Menu {
     void OnMenuDidAppear() override;
     void OnMenuDidDisappear() override;
     bool HandleBackButton() override;
-    // Sends the whole game to the background.
+    // Closes the settings, or else sends the whole game to the background.
     void OnBackButtonClicked() override;
 
     FIELDS_AND_BASE(MainMenu, Menu, PlayButton, BarracksButton, StoreButton, ShinyStoreButton, GoldButton,
