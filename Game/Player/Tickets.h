@@ -4,7 +4,7 @@
 #include <string_view>
 
 // A ticket allows a purchase within a tutorial that the player can't afford. Tickets outlive every screen and battle,
-// but not the program.
+// but not the program. Screens find them under "ticket.name".
 namespace ZazaVediv::Plonko::Tickets {
 
 void Add(const std::string& name);

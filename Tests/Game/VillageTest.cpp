@@ -30,6 +30,7 @@
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/PlayerUtilsUpgrades.h"
 #include "Game/Player/PlayerUtilsValues.h"
+#include "Game/Player/Tickets.h"
 #include "Game/Player/UnitUtils.h"
 #include "Game/Services/OfferProvider.h"
 #include "Game/Start.h"
@@ -198,9 +199,10 @@ TEST_F(VillageTest, EnterPressesTheMainButtonOfTheScreen) {
 }
 
 // A misspelt path leaves its widget empty for good. So every screen is opened, and what comes up only later is played
-// up to there: a full army, a question to the store, a volley, a lost stage.
+// up to there: a full army, a free chest, a question to the store, a volley, a lost stage.
 TEST_F(VillageTest, WhatTheScreensAreBoundToIsWritten) {
     Open();
+    Tickets::Add("chest_unlock");
     for (const UnitType row : {UnitType::Frontline, UnitType::Backside}) {
         UnitUtils::ReplaceUnits(row, std::vector<UnitData>(20, UnitUtils::GetUnits(row).front()));
         PlayerUtils::AnimateUnitBonusText(row);
