@@ -11,12 +11,12 @@ namespace ZazaVediv::Framework {
 using Engine::Log;
 
 void MockStoreProvider::PurchaseProductWithID(const std::string& productID, ConfirmCallback confirm,
-                                              FailureCallback failure, std::function<void()> deferred) {
+                                              FailureCallback failure, Engine::Callback<void()> deferred) {
     Begin({GetProductWithID(productID), productID, true, std::move(confirm), std::move(failure), std::move(deferred)});
 }
 
 void MockStoreProvider::PurchaseProductWithType(int type, ConfirmCallback confirm, FailureCallback failure,
-                                                std::function<void()> deferred) {
+                                                Engine::Callback<void()> deferred) {
     Begin({GetProductWithType(type), std::to_string(type), false, std::move(confirm), std::move(failure),
            std::move(deferred)});
 }
@@ -32,7 +32,7 @@ void MockStoreProvider::Complete() {
     Log::Plain("[StoreAdapter] Could not set didIAP because the player is not authenticated.");
     Plonko::GameServices::GetDB().SetBool("trysyncdidiap", true, true);
     Log::Plain("MOCK PurchaseItem ({0}) with price ({1})", done.wanted, done.product->priceText);
-    done.confirm(*done.product);
+    if (done.confirm) done.confirm(*done.product);
     if (done.isTold) OnPurchaseProduct.Raise(*done.product);
 }
 

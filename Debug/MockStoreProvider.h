@@ -1,9 +1,9 @@
 #pragma once
 
-#include <functional>
 #include <optional>
 #include <string>
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Services/StoreSystem/Config.h"
 #include "Framework/Services/StoreSystem/IStore.h"
@@ -17,15 +17,15 @@ class MockStoreProvider : public AbstractService, public IStore {
     explicit MockStoreProvider(const Config& config) : _products(config.DefaultProducts()) {}
 
     const std::optional<Products>& GetProducts() const override { return _products; }
-    void FetchProducts(std::function<void(bool success)> callback) override { callback(true); }
+    void FetchProducts(Engine::Callback<void(bool success)> callback) override { callback(true); }
     void PurchaseProductWithID(const std::string& productID, ConfirmCallback confirm, FailureCallback failure,
-                               std::function<void()> deferred) override;
+                               Engine::Callback<void()> deferred) override;
     // The first product of that type. Only the caller hears of this purchase.
     void PurchaseProductWithType(int type, ConfirmCallback confirm, FailureCallback failure,
-                                 std::function<void()> deferred) override;
+                                 Engine::Callback<void()> deferred) override;
     void WithdrawPurchase(const std::string& productID) override { withdrawn = productID; }
     // There is nothing to restore.
-    void RestorePurchases(std::function<void(bool success)> callback) override { callback(true); }
+    void RestorePurchases(Engine::Callback<void(bool success)> callback) override { callback(true); }
 
     // Whether purchases wait for one of the three answers below. They are for the latest one.
     bool isScripted = false;
@@ -42,7 +42,7 @@ class MockStoreProvider : public AbstractService, public IStore {
         bool isTold = false;  // to everybody
         ConfirmCallback confirm;
         FailureCallback failure;
-        std::function<void()> deferred;
+        Engine::Callback<void()> deferred;
     };
     void Begin(Purchase purchase);
 

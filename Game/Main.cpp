@@ -143,12 +143,12 @@ void Main::StartGame() {
 
 // Between village and stage
 
-void Main::ShowMenuWithCloudAnimation(MenuType menuToShow, std::function<void()> onCloudsClose,
-                                      std::function<void()> onComplete) {
+void Main::ShowMenuWithCloudAnimation(MenuType menuToShow, Engine::Callback<void()> onCloudsClose,
+                                      Engine::Callback<void()> onComplete) {
     CloudsController& clouds = CloudsController::Instance();
     WriteUi({{"clouds.toBattle", menuToShow == MenuType::InGame}});
     const auto change = [=, this, &clouds] {
-        if (onCloudsClose) onCloudsClose();
+        onCloudsClose();
         menuManager->PresentMenu(menuToShow);
         const auto open = [=, &clouds] { clouds.StartAnimateCloudsOut(kCloudsClearTime, onComplete); };
         Engine::Tween::Call(this, 0.15f, open).IgnoreTimeScale();
@@ -156,9 +156,9 @@ void Main::ShowMenuWithCloudAnimation(MenuType menuToShow, std::function<void()>
     clouds.StartAnimateCloudsIn(kCloudsClearTime, change);
 }
 
-void Main::PlayBehindClouds(std::function<void()> onCloudsClose) {
+void Main::PlayBehindClouds(Engine::Callback<void()> onCloudsClose) {
     ShowMenuWithCloudAnimation(MenuType::InGame, [=, this] {
-        if (onCloudsClose) onCloudsClose();
+        onCloudsClose();
         ToggleVillage(false);
         Play(false);
     });
@@ -224,7 +224,7 @@ bool Main::EndBattle() {
 }
 
 // What has just happened on the board is seen for so many seconds, then the clouds close.
-void Main::LeaveBattle(float breath, MenuType menuToShow, std::function<void()> onCloudsClose) {
+void Main::LeaveBattle(float breath, MenuType menuToShow, Engine::Callback<void()> onCloudsClose) {
     CloudsController::Instance().HoldTouches();
     const auto leave = [=, this] { ShowMenuWithCloudAnimation(menuToShow, onCloudsClose); };
     Engine::Tween::Call(this, breath, leave).IgnoreTimeScale();

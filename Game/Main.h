@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "Engine/Core/Callback.h"
 #include "Engine/Core/Event.h"
 #include "Engine/Core/Ref.h"
 #include "Engine/Records/Fields.h"
@@ -24,7 +25,7 @@ class Main : public Engine::Component, public StageFlow {
     MenuSystem::MenuManager& Menus() const { return *menuManager; }
 
     // From the village into the player's next stage.
-    void PlayBehindClouds(std::function<void()> onCloudsClose = {});
+    void PlayBehindClouds(Engine::Callback<void()> onCloudsClose = {});
     // The same again after a lost first stage.
     void TryAgain() { PlayBehindClouds(); }
     // Ends the running stage and begins it anew.
@@ -38,8 +39,8 @@ class Main : public Engine::Component, public StageFlow {
     void FailTutorialLevel() override;
 
     // Closes the clouds, then presents the screen and opens them again. Both actions may be left out.
-    void ShowMenuWithCloudAnimation(MenuSystem::MenuType menuToShow, std::function<void()> onCloudsClose,
-                                    std::function<void()> onComplete = nullptr);
+    void ShowMenuWithCloudAnimation(MenuSystem::MenuType menuToShow, Engine::Callback<void()> onCloudsClose,
+                                    Engine::Callback<void()> onComplete = nullptr);
     void ToggleVillage(bool value);
 
     FIELDS(Main, menuManager, background, village, StoreBuilding, Clouds, gameLogo)
@@ -59,7 +60,7 @@ class Main : public Engine::Component, public StageFlow {
     void StartGame();
     void Play(bool isRestart);
     bool EndBattle();
-    void LeaveBattle(float breath, MenuSystem::MenuType menuToShow, std::function<void()> onCloudsClose);
+    void LeaveBattle(float breath, MenuSystem::MenuType menuToShow, Engine::Callback<void()> onCloudsClose);
     void DestroyGame(bool isRestart);
     void UpdateGround(bool isMenu);
     void BuildingsIsActive(bool status);

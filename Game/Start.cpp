@@ -62,14 +62,14 @@ static void OutliveFailedWrites() {
     for (const int signal : {SIGPIPE, SIGXFSZ}) std::signal(signal, [](int) {});
 }
 
-int RunProgram(int argc, char** argv, const std::function<void()>& openMore) {
+int RunProgram(int argc, char** argv, const Engine::Callback<void()>& openMore) {
     if (const auto status = AnswerCommandLine(argc, argv)) return *status;
     OutliveFailedWrites();
     try {
         if (!IsOnlyOne()) return 0;
         Engine::Screen::OpenWindow("Plonko", Engine::Assets::Path("Sprites/Icons/ic_launcher.svg"));
         StartGame();
-        if (openMore) openMore();
+        openMore();
     } catch (const std::exception& error) {
         Engine::Desktop::ShowError(std::string("Plonko cannot start: ") + error.what());
         return 1;

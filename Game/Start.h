@@ -1,6 +1,6 @@
 #pragma once
 
-#include <functional>
+#include "Engine/Core/Callback.h"
 
 namespace ZazaVediv::Plonko {
 
@@ -9,6 +9,6 @@ namespace ZazaVediv::Plonko {
 void StartGame();
 
 // What main does, with its arguments and its result. `openMore` is called once the first scene is open.
-int RunProgram(int argc, char** argv, const std::function<void()>& openMore = nullptr);
+int RunProgram(int argc, char** argv, const Engine::Callback<void()>& openMore = nullptr);
 
 }  // namespace ZazaVediv::Plonko

@@ -81,7 +81,7 @@ void Credit::OnValidationFailure(const std::string& text) {
     }
     const Failure failure = std::move(found->second.failure);
     processingCredits.erase(found);
-    if (failure) failure(message->errorCode, message->errorMsg);
+    failure(message->errorCode, message->errorMsg);
 }
 
 }  // namespace Tarvo::Ads

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
+#include "Engine/Core/Callback.h"
 #include "Engine/Core/Event.h"
 #include "Engine/Records/Fields.h"
 
@@ -24,8 +24,8 @@ class Credit {
     FIELDS(Credit, impressionId, providerPayload, providerPayloadSignature, rewardClaim, rewardClaimSignature, slotName,
            surfaceName)
 
-    using Success = std::function<void(const Reward* reward)>;  // nullptr: valid, but worth nothing
-    using Failure = std::function<void(const std::string& errorCode, const std::string& errorMessage)>;
+    using Success = Engine::Callback<void(const Reward* reward)>;  // nullptr: valid, but worth nothing
+    using Failure = Engine::Callback<void(const std::string& errorCode, const std::string& errorMessage)>;
     // The newest claim for an impression takes the place of an older one. Each callback is called once at most.
     void Validate(Success success, Failure failure) const;
     // The SDK need not tell of this claim again.

@@ -139,7 +139,6 @@ void SetUp(Transfer& transfer, const std::string& url) {
 }
 
 void Answer(Http::Callback callback, HttpReply reply) {
-    if (!callback) return;
     NextFrame([callback = std::move(callback), reply = std::move(reply)]() mutable { callback(std::move(reply)); });
 }
 

@@ -1,10 +1,11 @@
 #pragma once
 
 #include <cstddef>
-#include <functional>
 #include <map>
 #include <string>
 #include <string_view>
+
+#include "Engine/Core/Callback.h"
 
 namespace Engine {
 
@@ -47,7 +48,7 @@ struct HttpReply {
 // whatever becomes of it.
 class Http {
   public:
-    using Callback = std::function<void(HttpReply)>;
+    using Callback = Engine::Callback<void(HttpReply)>;
     // The `largestReply` of requests for pictures.
     static constexpr size_t kLargestPicture = 4 << 20;
     static void Send(HttpRequest request, Callback callback);

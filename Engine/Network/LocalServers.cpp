@@ -34,8 +34,7 @@ bool LocalServers::Take(const std::string& url, HttpRequest& request, Http::Call
     if (found == handlers.end()) return false;
     request.url = url;
     NextFrame([handler = found->second, request = std::move(request), callback = std::move(callback)] {
-        HttpReply reply = Ask(handler, request);
-        if (callback) callback(std::move(reply));
+        callback(Ask(handler, request));
     });
     return true;
 }

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string>
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/IContextInitializer.h"
 #include "Framework/Services/ABTest/IABTestService.h"
 #include "Framework/Services/Privacy/IComplianceService.h"
@@ -16,10 +16,10 @@ class IHBRLAppleTrackingOnboardingViewController;
 struct KGAppConfig {
     std::string kgAppId;  // the one thing that has to be there
     // What the game does when an A/B test begins or ends. Without all four callbacks there are no tests.
-    std::function<void(const ABTestInstanceData&)> onABTestRegisterSuccessCallback;
-    std::function<void(const ABTestErrorArgs&)> onABTestRegisterFailCallback;
-    std::function<void(const ABTestInstanceData&)> onABTestExitTestCallback;
-    std::function<void()> onABTestBootFlowCompletedCallback;
+    Engine::Callback<void(const ABTestInstanceData&)> onABTestRegisterSuccessCallback;
+    Engine::Callback<void(const ABTestErrorArgs&)> onABTestRegisterFailCallback;
+    Engine::Callback<void(const ABTestInstanceData&)> onABTestExitTestCallback;
+    Engine::Callback<void()> onABTestBootFlowCompletedCallback;
     DeleteDataFromDevice onDeleteDataFromDeviceCallback;
     // Writes the game's configuration; it runs before anything else.
     std::shared_ptr<IContextInitializer> contextInitializer;

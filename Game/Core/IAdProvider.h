@@ -1,9 +1,9 @@
 #pragma once
 
-#include <functional>
 #include <optional>
 
 #include "Ads/Engine/BannerRectangle.h"
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/IService.h"
 #include "Framework/Services/Advertising/RewardedAdNotificationType.h"
 
@@ -23,7 +23,7 @@ class IAdProvider : public Framework::IService {
     // Also true for players who bought to be rewarded without a video.
     virtual bool CanShowRewardedVideo() = 0;
     // Calls back only when the player has earned the reward.
-    virtual void ShowRewardedVideo(std::function<void()> callback, std::optional<RewardedSurfaces> surface) = 0;
+    virtual void ShowRewardedVideo(Engine::Callback<void()> callback, std::optional<RewardedSurfaces> surface) = 0;
 
     virtual void NotifyRewardedAd(RewardedAdNotificationType flags, std::optional<RewardedSurfaces> surface) = 0;
 

@@ -46,17 +46,17 @@ void CloudsAnimator::CoverScreen() {
     Object().SetLocalScale(std::max(screen.x / reference.x, screen.y / reference.y));
 }
 
-void CloudsAnimator::StartAnimateCloudIn(float animateTime, std::function<void()> completion) {
+void CloudsAnimator::StartAnimateCloudIn(float animateTime, Engine::Callback<void()> completion) {
     if (_isCloudsIn) Animate(false, 0, nullptr);
     Animate(true, animateTime, std::move(completion));
 }
 
-void CloudsAnimator::StartAnimateCloudsOut(float animateTime, std::function<void()> completion) {
+void CloudsAnimator::StartAnimateCloudsOut(float animateTime, Engine::Callback<void()> completion) {
     if (!_isCloudsIn) Animate(true, 0, nullptr);
     Animate(false, animateTime, std::move(completion));
 }
 
-void CloudsAnimator::Animate(bool in, float animateTime, std::function<void()> completion) {
+void CloudsAnimator::Animate(bool in, float animateTime, Engine::Callback<void()> completion) {
     _isCloudsIn = in;
     const Engine::Ease ease = in ? Engine::Ease::OutBack : Engine::Ease::InBack;
     for (const Cloud& cloud : _clouds) {
@@ -75,14 +75,14 @@ CloudsController& CloudsController::Instance() { return *_instance; }
 
 void CloudsController::HoldTouches() { cloudsAnimator->Object().SetActive(true); }
 
-void CloudsController::StartAnimateCloudsIn(float animateTime, std::function<void()> completion) {
+void CloudsController::StartAnimateCloudsIn(float animateTime, Engine::Callback<void()> completion) {
     HoldTouches();
     cloudsAnimator->StartAnimateCloudIn(animateTime, std::move(completion));
 }
 
-void CloudsController::StartAnimateCloudsOut(float animateTime, std::function<void()> completion) {
+void CloudsController::StartAnimateCloudsOut(float animateTime, Engine::Callback<void()> completion) {
     cloudsAnimator->StartAnimateCloudsOut(animateTime, [this, completion = std::move(completion)] {
-        if (completion) completion();
+        completion();
         if (!cloudsAnimator->IsCloudsIn()) DisableClouds();  // they may be closing again
     });
 }

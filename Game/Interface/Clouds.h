@@ -1,8 +1,8 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
+#include "Engine/Core/Callback.h"
 #include "Engine/Core/Ref.h"
 #include "Engine/Records/Fields.h"
 #include "Engine/Scene/Component.h"
@@ -14,8 +14,8 @@ namespace ZazaVediv::Plonko {
 class CloudsAnimator : public Engine::Component {
   public:
     // A request for where the clouds already are puts them at the other end first, so it always plays in full.
-    void StartAnimateCloudIn(float animateTime, std::function<void()> completion);
-    void StartAnimateCloudsOut(float animateTime, std::function<void()> completion);
+    void StartAnimateCloudIn(float animateTime, Engine::Callback<void()> completion);
+    void StartAnimateCloudsOut(float animateTime, Engine::Callback<void()> completion);
     // Covering, or on the way there.
     bool IsCloudsIn() const { return _isCloudsIn; }
 
@@ -31,7 +31,7 @@ class CloudsAnimator : public Engine::Component {
         float side;        // -1 left, 1 right
     };
     void CoverScreen();
-    void Animate(bool in, float animateTime, std::function<void()> completion);
+    void Animate(bool in, float animateTime, Engine::Callback<void()> completion);
 
     std::vector<Engine::Ref<Engine::SceneObject>> leftClouds, leftShadows, rightClouds, rightShadows;
     std::vector<Cloud> _clouds;
@@ -47,9 +47,9 @@ class CloudsController : public Engine::Component {
 
     // Takes touches before the first cloud is seen.
     void HoldTouches();
-    void StartAnimateCloudsIn(float animateTime, std::function<void()> completion);
+    void StartAnimateCloudsIn(float animateTime, Engine::Callback<void()> completion);
     // Afterwards the layer is switched off.
-    void StartAnimateCloudsOut(float animateTime, std::function<void()> completion);
+    void StartAnimateCloudsOut(float animateTime, Engine::Callback<void()> completion);
     void DisableClouds();
     static bool IsOn();
 

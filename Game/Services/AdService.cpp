@@ -56,13 +56,13 @@ void AdService::PrepareRewardedVideo() {
 bool AdService::CanShowRewardedVideo() { return HasRewardedVideo() || PlayerUtils::HasSkipRV(); }
 bool AdService::HasRewardedVideo() const { return _ads->IsInitialized() && _ads->RewardedAd().IsAvailable(); }
 
-void AdService::ShowRewardedVideo(std::function<void()> callback, std::optional<RewardedSurfaces> surface) {
+void AdService::ShowRewardedVideo(Engine::Callback<void()> callback, std::optional<RewardedSurfaces> surface) {
     if (!CanShowRewardedVideo()) return PrepareRewardedVideo();
     AdTypeApi& ads = _ads->RewardedAd();
     if (HasRewardedVideo()) UiUtils::EnablePowerUpButtons();
     ads.ShowIfAvailableOrPrecache(NameOf(surface),
                                   [&ads, callback = std::move(callback)](bool success, const AdEventArgs* told) {
-                                      if (success && told->didReceiveCredit && callback) callback();
+                                      if (success && told->didReceiveCredit) callback();
                                       LoadIfNeeded(ads);
                                   });
 }

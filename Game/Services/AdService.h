@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/Advertising/IAdvertisingService.h"
@@ -14,7 +15,7 @@ class AdService : public Framework::AbstractService, public IAdProvider {
 
     void PrepareRewardedVideo() override;
     bool CanShowRewardedVideo() override;
-    void ShowRewardedVideo(std::function<void()> callback, std::optional<RewardedSurfaces> surface) override;
+    void ShowRewardedVideo(Engine::Callback<void()> callback, std::optional<RewardedSurfaces> surface) override;
     void NotifyRewardedAd(RewardedAdNotificationType flags, std::optional<RewardedSurfaces> surface) override;
 
     bool HasInterstitials() const override;

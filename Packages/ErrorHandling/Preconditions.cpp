@@ -25,7 +25,7 @@ PreconditionsResult Preconditions::Fail(const char* fault, const std::string& me
     std::unique_lock guard(lock);
     const Callback tell = callback;
     guard.unlock();
-    if (tell) tell(failure);
+    tell(failure);
     return {failure};
 }
 

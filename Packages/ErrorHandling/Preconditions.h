@@ -1,10 +1,10 @@
 #pragma once
 
-#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
 
+#include "Engine/Core/Callback.h"
 #include "Engine/Core/Format.h"
 
 namespace Tarvo::Core::ErrorHandling {
@@ -45,7 +45,7 @@ class Preconditions {
         return Check(!value.empty(), "String is null or empty when it's supposed to be not null or empty.", message...);
     }
 
-    using Callback = std::function<void(const std::string& failure)>;
+    using Callback = Engine::Callback<void(const std::string& failure)>;
     static void EnablePreconditionFailCallback(Callback callback);
     static void DisablePreconditionFailCallback() { EnablePreconditionFailCallback(nullptr); }
 

@@ -14,7 +14,7 @@ using namespace ZazaVediv::Plonko;
 namespace {
 
 struct KnownPlayer : AbstractService, IQidService {
-    void Get(std::function<void(const std::string&)> success, std::function<void()>) override { success("q1"); }
+    void Get(Engine::Callback<void(const std::string&)> success, Engine::Callback<void()>) override { success("q1"); }
 };
 
 }  // namespace

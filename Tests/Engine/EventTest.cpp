@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "Engine/Core/Callback.h"
 #include "Engine/Core/Ref.h"
 
 using namespace Engine;
@@ -79,4 +80,16 @@ TEST(Ref, ReadsAsAbsentOnceItsTargetIsGone) {
     EXPECT_FALSE(ref);
     EXPECT_EQ(constant, nullptr);
     EXPECT_THROW(ref->number = 1, NullReference);
+}
+
+TEST(CallbackTest, MayBeLeftOut) {
+    for (const Callback<void(int)>& absent :
+         {Callback<void(int)>(), Callback<void(int)>(nullptr), Callback<void(int)>(std::function<void(int)>())}) {
+        EXPECT_FALSE(absent);
+        absent(1);
+    }
+    int heard = 0;
+    const Callback<void(int)> callback = [&](int number) { heard = number; };
+    callback(7);
+    EXPECT_EQ(heard, 7);
 }

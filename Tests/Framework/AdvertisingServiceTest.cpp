@@ -21,7 +21,7 @@ namespace {
 
 struct Player : AbstractService, IQidService {
     std::string qid = "q1";  // empty when nobody knows it
-    void Get(std::function<void(const std::string&)> success, std::function<void()> error) override {
+    void Get(Engine::Callback<void(const std::string&)> success, Engine::Callback<void()> error) override {
         qid.empty() ? error() : success(qid);
     }
 };
@@ -29,8 +29,8 @@ struct Player : AbstractService, IQidService {
 // Answers when the test says so.
 struct Consent : NobodyAsks {
     std::string told;
-    std::function<void(bool)> answer;
-    void SetQidAndSyncConsentIfNecessary(const std::string& qid, std::function<void(bool)> onComplete) override {
+    Engine::Callback<void(bool)> answer;
+    void SetQidAndSyncConsentIfNecessary(const std::string& qid, Engine::Callback<void(bool)> onComplete) override {
         told = qid;
         answer = std::move(onComplete);
     }
@@ -93,6 +93,7 @@ TEST_F(AdvertisingServiceTest, TheSdkStartsWhenThePlayersConsentIsTold) {
     EXPECT_NE(calls.find("start("), calls.npos);
     Engine::Loop::RunFrame(false);
     EXPECT_TRUE(service->IsInitialized());
+    service->CreateGuardInitializationZone(nullptr);  // nobody needs to listen
 }
 
 TEST_F(AdvertisingServiceTest, AnUnknownPlayerHasNoConsentToTell) {

@@ -75,13 +75,13 @@ std::string KeyOf(const std::string& name) {
 struct Place : AbstractService, IInstrumentsService {
     std::string country, state;
 
-    void GetPublicIp(std::function<void(const std::string&)>, std::function<void()>) override {}
+    void GetPublicIp(Engine::Callback<void(const std::string&)>, Engine::Callback<void()>) override {}
     void GetPublicIpAndLocation(
-        std::function<void(const std::string&, const std::string&, const std::string&)> onSuccess,
-        std::function<void()> onError) override {
+        Engine::Callback<void(const std::string&, const std::string&, const std::string&)> onSuccess,
+        Engine::Callback<void()> onError) override {
         Engine::NextFrame([=, this] { country.empty() ? onError() : onSuccess("127.0.0.1", country, state); });
     }
-    void GetServerTimestamp(std::function<void(int64_t)>, std::function<void()>) override {}
+    void GetServerTimestamp(Engine::Callback<void(int64_t)>, Engine::Callback<void()>) override {}
 };
 
 // The real service with its real dialogs, which are used with finger and keys, before the local backend.
@@ -724,7 +724,7 @@ TEST_F(ComplianceServiceTest, TellsOnceOfNewTermsWhileTheyAreNew) {
         Start("en_US");
         Tap("acceptButton");
         clock.SetUtcTicks(Engine::DateTime::FromIso(each.time)->Ticks());
-        service->ShowPolicyChangeNotificationPopup(PolicyChange::TermsOfService);
+        service->ShowPolicyChangeNotificationPopup(nullptr);
         EXPECT_EQ(Shown(), each.isTold ? "PolicyChange" : "");
         if (!each.isTold) continue;
         service->ShowPolicyChangeNotificationPopup(PolicyChange::TermsOfService);  // changes nothing

@@ -129,6 +129,7 @@ TEST_F(MakersServersTest, TheFirstGoodLocationStands) {
     EXPECT_EQ(sent.target, "/location/ip");
     EXPECT_FALSE(sent.headers.contains("Authorization"));
     api->GetLocationInsistent(hear, Hear("fail"));
+    api->GetLocationInsistent(nullptr, nullptr);  // nobody needs to listen
     EXPECT_EQ(heard, "DE;");
     EXPECT_EQ(Requests(), Texts{});
 }

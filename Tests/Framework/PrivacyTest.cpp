@@ -116,7 +116,7 @@ struct Asking : EmptyAppTrackingTransparencyScript {
 
     bool IsSupported() const override { return true; }
     AppTrackingAuthorizationStatus TrackingAuthorizationStatus() const override { return status; }
-    void RequestTrackingAuthorization(std::function<void(AppTrackingAuthorizationStatus)> callback) override {
+    void RequestTrackingAuthorization(Engine::Callback<void(AppTrackingAuthorizationStatus)> callback) override {
         callback(status = answer);
     }
     void OpenTrackingPreferences() override { ++settingsOpened; }

@@ -45,9 +45,9 @@ struct TwoProducts : Config {
 // Answers when the test says so, or at once.
 struct Screening : AbstractService, IKIAPService {
     std::optional<ScreenData> answer = ScreenData{.ScreenAllowed = true};
-    std::function<void(const ScreenData&)> complete;
+    Engine::Callback<void(const ScreenData&)> complete;
 
-    void Screen(std::function<void(const ScreenData&)> onComplete, std::function<void()>) override {
+    void Screen(Engine::Callback<void(const ScreenData&)> onComplete, Engine::Callback<void()>) override {
         if (answer) onComplete(*answer);
         else complete = std::move(onComplete);
     }
@@ -69,7 +69,7 @@ class StoreTest : public testing::Test {
   protected:
     void SetUp() override {
         Engine::SetReachability(Engine::Reachability::Local);
-        Shop::Instance().script.buying = ShopAnswer::Yes;
+        Shop::Instance().script = {.buying = ShopAnswer::Yes};
         Start();
         RunFrames(5);
     }
@@ -359,6 +359,25 @@ TEST_F(StoreTest, ReceiptsAreReadAsFarAsTheyMakeSense) {
     }
 }
 
+TEST_F(StoreTest, NobodyNeedsToListen) {
+    const LogWatch log;
+    const auto callAll = [this] {
+        store->FetchProducts(nullptr);
+        store->RestorePurchases(nullptr);
+        for (const std::string& id : {kPack, std::string("unknown")}) {
+            store->PurchaseProductWithID(id, nullptr, nullptr, nullptr);
+        }
+        for (const int type : {3, 9}) store->PurchaseProductWithType(type, nullptr, nullptr, nullptr);
+        handler->EnsureStoreInitialization(nullptr);
+    };
+    Start();
+    callAll();  // before the store is open
+    handler->EnsureStoreInitialization([this](bool success) { heard += success ? "open " : "shut "; });
+    EXPECT_EQ(Heard(), "open ");
+    callAll();
+    EXPECT_EQ(Heard(), "given small_diamond_pack given plonko_removeads ");
+}
+
 TEST_F(StoreTest, AFailedFetchCanBeTriedAgain) {
     const LogWatch log;
     Shop::Instance().script.opening = ShopAnswer::No;
@@ -384,9 +403,11 @@ TEST(GamingPlatformServiceTest, TriesAgainAfterGrowingPauses) {
     ServiceLocator::Instance().LoadServices(ServiceBatch().Add<IGamingPlatformService>(service));
     Engine::CloudRuntime::works = false;
     std::string heard;
+    const auto failed = service->OnInitializationFailed.Subscribe(nullptr, [&] { heard += "event "; });
+    service->Initialize();
     for (int i = 0; i < 2; ++i) service->Initialize([&](auto state) { heard += Engine::EnumName(state) + " "; });
     RunFrames(2);
-    EXPECT_EQ(heard, "InitializationFailed InitializationFailed ");
+    EXPECT_EQ(heard, "InitializationFailed InitializationFailed event ");
     EXPECT_EQ(service->State(), GamingPlatformServiceState::Uninitialized);
     RunFrames(125);  // two seconds, and the second failure
     Engine::CloudRuntime::works = true;

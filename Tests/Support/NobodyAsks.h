@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Services/Privacy/IComplianceService.h"
 
@@ -20,7 +21,7 @@ class NobodyAsks : public ZazaVediv::Framework::AbstractService, public ZazaVedi
     bool IsAgeGateApplies() const override { return false; }
     bool IsAgeGateVerified() const override { return false; }
     bool IsSubjectToHardAgeGate() const override { return false; }
-    void SetQidAndSyncConsentIfNecessary(const std::string&, std::function<void(bool)> onComplete) override {
+    void SetQidAndSyncConsentIfNecessary(const std::string&, Engine::Callback<void(bool)> onComplete) override {
         onComplete(true);
     }
 };

@@ -7,6 +7,7 @@
 #include <utility>
 #include <vector>
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
@@ -74,7 +75,7 @@ class AdsOnDemand : public ZazaVediv::Framework::AbstractService, public ZazaVed
 
     void PrepareRewardedVideo() override {}
     bool CanShowRewardedVideo() override { return hasRewardedVideo; }
-    void ShowRewardedVideo(std::function<void()> callback,
+    void ShowRewardedVideo(Engine::Callback<void()> callback,
                            std::optional<ZazaVediv::Plonko::RewardedSurfaces>) override {
         if (hasRewardedVideo) callback();
     }
@@ -99,7 +100,7 @@ class OnePurchase : public ZazaVediv::Framework::AbstractService, public ZazaVed
     bool Commit(std::string_view) override { return std::exchange(isHeld, false); }
     std::vector<ZazaVediv::Framework::PurchaseInfo> GetPurchaseItemList() const override { return {}; }
     std::vector<ZazaVediv::Framework::StoreProduct> GetStoreItemList() const override { return {}; }
-    void EnsureStoreInitialization(std::function<void(bool)> onInitialization) override { onInitialization(true); }
+    void EnsureStoreInitialization(Engine::Callback<void(bool)> onInitialization) override { onInitialization(true); }
 };
 
 // The services that game code asks for, booted in a form that tests can set and look into.

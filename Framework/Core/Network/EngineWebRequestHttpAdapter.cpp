@@ -22,7 +22,6 @@ void EngineWebRequestHttpAdapter::Send(RequestData request, HttpResponseHandler 
     Engine::Http::Send(
         {request.method, std::move(request.url), std::move(request.headers), std::move(request.body), timeout},
         [callback = std::move(callback), withHeaders](Engine::HttpReply reply) {
-            if (!callback) return;
             if (!withHeaders) reply.headers.clear();
             const HttpError error = ErrorOf(reply);
             callback({std::move(reply.body), std::move(reply.headers), reply.status, error, std::move(reply.error)});

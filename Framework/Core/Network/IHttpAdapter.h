@@ -1,10 +1,10 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <optional>
 #include <string>
 
+#include "Engine/Core/Callback.h"
 #include "Engine/Network/Http.h"
 
 namespace ZazaVediv::Framework {
@@ -42,7 +42,7 @@ struct ResponseData {
     }
 };
 
-using HttpResponseHandler = std::function<void(const ResponseData&)>;
+using HttpResponseHandler = Engine::Callback<void(const ResponseData&)>;
 
 // How the framework's clients talk to their servers. Every request ends in exactly one answer, on a later frame; a
 // failure is an answer too.

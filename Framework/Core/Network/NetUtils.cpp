@@ -7,14 +7,14 @@
 
 namespace ZazaVediv::Framework {
 
-void NetUtils::CheckConnection(std::function<void(bool)> statusCallback) {
+void NetUtils::CheckConnection(Engine::Callback<void(bool)> statusCallback) {
     Engine::Http::Send({.url = Engine::Settings::Get<std::string>("reachability"), .timeout = 10},
                        [statusCallback = std::move(statusCallback)](const Engine::HttpReply& reply) {
                            _connected = reply.result != Engine::HttpResult::ConnectionError;
                            _lastCheckTimestamp = Engine::DateTime::UtcNow().UnixSeconds();
                            Logger::Of<NetUtils>().Info("Client connection status: {0}!",
                                                        _connected ? "CONNECTED" : "DISCONNECTED");
-                           if (statusCallback) statusCallback(_connected);
+                           statusCallback(_connected);
                        });
 }
 

@@ -1,7 +1,8 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
+
+#include "Engine/Core/Callback.h"
 
 namespace ZazaVediv::Framework {
 
@@ -9,7 +10,7 @@ namespace ZazaVediv::Framework {
 // with any status. Without an address no request is sent, and the answer is no.
 class NetUtils {
   public:
-    static void CheckConnection(std::function<void(bool connected)> statusCallback = nullptr);
+    static void CheckConnection(Engine::Callback<void(bool connected)> statusCallback = nullptr);
 
     // What the last check found, and when it ended, in seconds since 1970.
     static bool Initialized() { return _lastCheckTimestamp > 0; }

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "Engine/Core/Application.h"
+#include "Engine/Core/Callback.h"
 
 namespace ZazaVediv::Framework {
 
@@ -15,8 +16,8 @@ namespace ZazaVediv::Framework {
 template <class T>
 class SingleFlight {
   public:
-    using OnSuccess = std::function<void(const T&)>;
-    using OnFail = std::function<void()>;
+    using OnSuccess = Engine::Callback<void(const T&)>;
+    using OnFail = Engine::Callback<void()>;
     // To be called once, with what was fetched or with nothing.
     using Done = std::function<void(const std::optional<T>&)>;
 

@@ -11,12 +11,12 @@ ThreadDispatcher& ThreadDispatcher::GlobalInstance() {
 }
 
 void ThreadDispatcher::RunOnOwnerThreadAsync(std::function<void()> action,
-                                             std::function<void(const std::exception&)> onError) {
+                                             Engine::Callback<void(const std::exception&)> onError) {
     auto guarded = [action = std::move(action), onError = std::move(onError)] {
         try {
             action();
         } catch (const std::exception& exception) {
-            if (onError) onError(exception);
+            onError(exception);
         }
     };
     if (IsOnOwnerThread()) guarded();

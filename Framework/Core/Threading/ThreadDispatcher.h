@@ -7,6 +7,8 @@
 #include <thread>
 #include <type_traits>
 
+#include "Engine/Core/Callback.h"
+
 namespace ZazaVediv::Framework {
 
 // Runs work from other threads on the thread that made the dispatcher. The global one belongs to the main thread, which
@@ -21,7 +23,7 @@ class ThreadDispatcher {
 
     // On the owner thread the action runs at once, inside the call. What it throws goes to `onError`, or nowhere.
     void RunOnOwnerThreadAsync(std::function<void()> action,
-                               std::function<void(const std::exception&)> onError = nullptr);
+                               Engine::Callback<void(const std::exception&)> onError = nullptr);
 
     // Blocks until the owner thread has run the function, and returns its result or throws what it threw. The owner
     // must never wait for a thread that is blocked here: both would wait forever. Throws when the program ends before

@@ -24,11 +24,11 @@ bool HasRunToItsEnd(std::future<void>& task, const Logger& logger) {
 }
 
 Engine::Routine Continue(std::shared_ptr<std::future<void>> task, const Logger& logger,
-                         std::function<void(bool)> completer) {
+                         Engine::Callback<void(bool)> completer) {
     const auto isReady = [task] { return task->wait_for(std::chrono::seconds(0)) == std::future_status::ready; };
     co_await Engine::Wait::Until(isReady);
     const bool completed = HasRunToItsEnd(*task, logger);
-    if (completer) completer(completed);
+    completer(completed);
 }
 
 }  // namespace
@@ -41,7 +41,7 @@ std::thread ThreadUtils::RunOnThread(std::function<void()> action, const std::st
 }
 
 void ThreadUtils::ContinueOnMainThread(std::future<void> task, const Logger& logger,
-                                       std::function<void(bool)> completer) {
+                                       Engine::Callback<void(bool)> completer) {
     SceneAttachment::AttachCoroutine(
         Continue(std::make_shared<std::future<void>>(std::move(task)), logger, std::move(completer)));
 }

@@ -5,6 +5,8 @@
 #include <string>
 #include <thread>
 
+#include "Engine/Core/Callback.h"
+
 namespace ZazaVediv::Framework {
 
 class Logger;
@@ -16,7 +18,8 @@ class ThreadUtils {
 
     // Calls the completer on the main thread once the task has ended: true when it ran to its end, false when it threw
     // or was given up. The reason goes to the log.
-    static void ContinueOnMainThread(std::future<void> task, const Logger& logger, std::function<void(bool)> completer);
+    static void ContinueOnMainThread(std::future<void> task, const Logger& logger,
+                                     Engine::Callback<void(bool)> completer);
 };
 
 }  // namespace ZazaVediv::Framework

@@ -56,14 +56,14 @@ void AdTypeApi::Destroy() {
 
 bool AdTypeApi::ShowIfAvailable(const std::string& surfaceName, Finalize onFinalize) {
     if (!IsAvailable()) {
-        if (onFinalize) onFinalize(false, nullptr);
+        onFinalize(false, nullptr);
         return false;
     }
     // One at a time: whoever waits for a view that never told of its end is not paid for the next one.
     _showing = OnMoment.Subscribe(this, [this, onFinalize = std::move(onFinalize)](AdMoment moment, const auto& args) {
         if (!AdNews::IsEnd(moment) || moment == AdMoment::FailedToLoad) return;
         _showing.Leave();
-        if (onFinalize) onFinalize(moment == AdMoment::Dismissed, &args);
+        onFinalize(moment == AdMoment::Dismissed, &args);
     });
     Show(surfaceName);
     return true;
@@ -144,21 +144,21 @@ std::string AdTypeApi::GetOfferImageUrl() const {
     return ad ? ad->OfferImageUrl() : "";
 }
 
-void AdTypeApi::GetOfferImage(std::function<void(const Engine::Sprite&)> onSuccess,
-                              std::function<void(const std::string& error)> onFail) const {
+void AdTypeApi::GetOfferImage(Engine::Callback<void(const Engine::Sprite&)> onSuccess,
+                              Engine::Callback<void(const std::string& error)> onFail) const {
     if (!_service.FindSlot(_type)) return;
     const std::string url = GetOfferImageUrl();
     const auto show = [=](const Engine::HttpReply& reply) {
         const bool hasCome = reply.result == Engine::HttpResult::Success;
         const auto* bytes = reinterpret_cast<const uint8_t*>(reply.body.data());
         if (auto picture = hasCome ? Engine::Pixels::Decode({bytes, reply.body.size()}) : std::nullopt) {
-            if (onSuccess) onSuccess(Engine::Sprite::Of(std::move(*picture), url));
+            onSuccess(Engine::Sprite::Of(std::move(*picture), url));
             return;
         }
         const std::string error = Engine::Text::Format("Retrieve Image URL '{0}'. Error: '{1}'", url,
                                                        hasCome ? "it is no picture" : reply.error);
         Log().Error("{0}", error);
-        if (onFail) onFail(error);
+        onFail(error);
     };
     Engine::Http::Send({.url = url, .largestReply = Engine::Http::kLargestPicture}, show);
 }

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
 
+#include "Engine/Core/Callback.h"
 #include "Engine/Core/Event.h"
 #include "Engine/Core/Trackable.h"
 #include "Framework/Core/Logging/Logger.h"
@@ -42,7 +42,7 @@ class AdTypeApi : public Engine::Trackable, Logs<AdTypeApi> {
 
     // Called once, when the ad was dismissed (success) or has failed, with the arguments of that event; nullptr when
     // there was no ad to show.
-    using Finalize = std::function<void(bool success, const AdEventArgs* told)>;
+    using Finalize = Engine::Callback<void(bool success, const AdEventArgs* told)>;
     // Shows one if it can. False when it could not.
     bool ShowIfAvailable(const std::string& surfaceName, Finalize onFinalize);
     // The same, or loads one for the next time.
@@ -58,8 +58,8 @@ class AdTypeApi : public Engine::Trackable, Logs<AdTypeApi> {
     // A picture that may stand beside an offer to watch the ad. Exactly one callback is called, on a later frame;
     // neither when there are no ads at all.
     std::string GetOfferImageUrl() const;
-    void GetOfferImage(std::function<void(const Engine::Sprite&)> onSuccess,
-                       std::function<void(const std::string& error)> onFail) const;
+    void GetOfferImage(Engine::Callback<void(const Engine::Sprite&)> onSuccess,
+                       Engine::Callback<void(const std::string& error)> onFail) const;
 
   protected:
     // Before something is done with an ad: the slot to do it with, if it can be done.

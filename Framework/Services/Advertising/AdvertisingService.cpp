@@ -165,7 +165,7 @@ std::optional<std::string> AdvertisingService::FindSlot(AdType type) {
     return slot;
 }
 
-void AdvertisingService::CreateGuardInitializationZone(std::function<void(bool)> onContinue) {
+void AdvertisingService::CreateGuardInitializationZone(Engine::Callback<void(bool)> onContinue) {
     if (IsInitialized()) return onContinue(true);
     const auto waiting = std::make_shared<Engine::Connection>();
     *waiting = OnSdkInitialized.Subscribe(this, [waiting, onContinue = std::move(onContinue)](bool success) {

@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/Advertising/AdSlotManager.h"
@@ -41,7 +42,7 @@ class AdvertisingService : public AbstractService, public IAdvertisingService {
     RewardedAdApi& RewardedAd() override { return _rewardedAd; }
     AdTypeApi& CustomContent() override { return _customContent; }
     Tarvo::Ads::UserContext Targeting() const override;
-    void CreateGuardInitializationZone(std::function<void(bool)> onContinue) override;
+    void CreateGuardInitializationZone(Engine::Callback<void(bool)> onContinue) override;
     void Disable() override;
     void Enable() override { _isDisabled = false; }
     bool IsDisabled() const override { return _isDisabled; }

@@ -1,9 +1,8 @@
 #pragma once
 
-#include <functional>
-
 #include "Ads/Engine/AdsRunner.h"
 #include "Ads/Engine/UserContext.h"
+#include "Engine/Core/Callback.h"
 #include "Engine/Core/Event.h"
 #include "Framework/Core/IService.h"
 
@@ -31,7 +30,7 @@ class IAdvertisingService : public IService {
     virtual Tarvo::Ads::UserContext Targeting() const = 0;
 
     // Calls once the SDK has answered: now if it has, else later or never. Calls that wait run in the order made.
-    virtual void CreateGuardInitializationZone(std::function<void(bool)> onContinue) = 0;
+    virtual void CreateGuardInitializationZone(Engine::Callback<void(bool)> onContinue) = 0;
 
     // Takes all advertisements away until they are enabled again; custom content stays.
     virtual void Disable() = 0;

@@ -37,7 +37,7 @@ bool AgeGate::MayStopPlayer() const {
     return IsAgeOpen() && (!isPlaceKnown || _tools.persistence.GetBool(Persistency::IsSubjectToAgeGate));
 }
 
-void AgeGate::Ask(std::function<void()> onComplete) {
+void AgeGate::Ask(Engine::Callback<void()> onComplete) {
     CheckIfAgeGateApplies([=, this](bool applies) {
         if (!applies || !IsAgeOpen()) InvokeAgeGateVerified();
         else _tools.dialogs->Promote(IsSubjectToHardAgeGate() ? HardAge() : AgeCollection());
@@ -45,7 +45,7 @@ void AgeGate::Ask(std::function<void()> onComplete) {
     });
 }
 
-void AgeGate::CheckIfAgeGateApplies(std::function<void(bool)> onComplete) {
+void AgeGate::CheckIfAgeGateApplies(Engine::Callback<void(bool)> onComplete) {
     // What was true at an earlier start stands until somebody knows better. Without one, nobody is asked.
     const auto fallBack = [this, onComplete] {
         const bool isKnown = _tools.persistence.HasKey(Persistency::IsSubjectToAgeGate);

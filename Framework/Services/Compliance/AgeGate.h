@@ -4,6 +4,7 @@
 #include <optional>
 #include <string_view>
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Services/Compliance/ComplianceTools.h"
 #include "Framework/Services/PublicApi/IQApiService.h"
 #include "Framework/Services/User/IUserService.h"
@@ -18,7 +19,7 @@ class AgeGate : public Engine::Trackable, Logs<AgeGate> {
     // Whether the player may have to be stopped, as far as is known before anybody finds out where he is.
     bool MayStopPlayer() const;
     // Finds that out, and has him tell his age right after what he is reading now, if he has to.
-    void Ask(std::function<void()> onComplete);
+    void Ask(Engine::Callback<void()> onComplete);
 
     bool IsAgeGateApplies() const;
     bool IsAgeGateVerified() const { return _isAgeGateVerified; }
@@ -32,7 +33,7 @@ class AgeGate : public Engine::Trackable, Logs<AgeGate> {
     static constexpr std::array<std::string_view, 1> HardAgeOptions = {"13-17"};
     static constexpr std::array<std::string_view, 2> CountryCodes = {"uk", "gb"};
 
-    void CheckIfAgeGateApplies(std::function<void(bool applies)> onComplete);
+    void CheckIfAgeGateApplies(Engine::Callback<void(bool applies)> onComplete);
     // Whether his age is not known, or too low.
     bool IsAgeOpen() const;
     DialogRequest AgeCollection() const;

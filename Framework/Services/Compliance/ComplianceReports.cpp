@@ -17,14 +17,6 @@ using namespace ComplianceServiceConsts;
 using namespace ComplianceOperations;
 using enum Framework::ConsentStatus;
 
-namespace {
-
-void Answer(const ComplianceReports::OnComplete& onComplete, bool succeeded) {
-    if (onComplete) onComplete(succeeded);
-}
-
-}  // namespace
-
 void ComplianceReports::Begin(ComplianceRequest& request) const {
     static_cast<RestBaseRequest&>(request) = RestBaseRequest(_user.GetUserId(), SdkVersion);
     request.language = DeviceInfo::SystemLanguage();
@@ -55,11 +47,11 @@ void ComplianceReports::Report(const char* syncedKey, const Operation& operation
                                OnComplete onComplete) {
     const auto onSuccess = [this, syncedKey, resets = _resets[syncedKey], onComplete](const auto&) {
         if (_resets[syncedKey] == resets) _persistence.SetBool(syncedKey, true, true);
-        Answer(onComplete, true);
+        onComplete(true);
     };
     const auto onError = [failure = operation.failure, onComplete](const RestErrorResponse& error) {
         Log().Warn("{0} {1}", failure, error.errorMessage);
-        Answer(onComplete, false);
+        onComplete(false);
     };
     Send(operation, std::move(request), onSuccess, onError);
 }
@@ -69,26 +61,26 @@ void ComplianceReports::ReportOnce(const char* syncedKey, const Operation& opera
                                    typename Operation::Request request, OnComplete onComplete) {
     if (!IsServerReachable()) {
         Log().Warn("{0} There is no internet.", operation.failure);
-        return Answer(onComplete, false);
+        return onComplete(false);
     }
     auto& waiting = _waiting[syncedKey];
     waiting.push_back(std::move(onComplete));
     if (waiting.size() > 1) return;
     Report(syncedKey, operation, std::move(request), [this, syncedKey](bool succeeded) {
-        for (const OnComplete& each : std::exchange(_waiting[syncedKey], {})) Answer(each, succeeded);
+        for (const OnComplete& each : std::exchange(_waiting[syncedKey], {})) each(succeeded);
     });
 }
 
 void ComplianceReports::EnsureTermsOfServiceSynced(OnComplete onComplete) {
     const char* synced = Persistency::TermsOfServicesStatusSynced;
-    if (_persistence.GetBool(synced)) return Answer(onComplete, true);
+    if (_persistence.GetBool(synced)) return onComplete(true);
     ReportOnce(synced, AcceptToS, Make<ComplianceRequest>(), std::move(onComplete));
 }
 
 void ComplianceReports::SyncGDPRStatusIfNecessary(OnComplete onComplete) {
     const char* synced = Persistency::ConsentStatusSynced;
     const auto status = GetGDPRConsentStatus();
-    if (_persistence.GetBool(synced) || status == NoResponse) return Answer(onComplete, true);
+    if (_persistence.GetBool(synced) || status == NoResponse) return onComplete(true);
     auto request = Make<ConsentRequest>();
     request.locale = _persistence.GetString(Persistency::LastLocale);
     request.qid = Qid();
@@ -98,8 +90,8 @@ void ComplianceReports::SyncGDPRStatusIfNecessary(OnComplete onComplete) {
 void ComplianceReports::SyncCCPAStatusIfNecessary(OnComplete onComplete) {
     const char* synced = Persistency::CcpaStatusSynced;
     const auto status = GetCCPAConsentStatus();
-    if (_persistence.GetBool(synced)) return Answer(onComplete, true);
-    if (status == NoResponse) return Answer(onComplete, false);
+    if (_persistence.GetBool(synced)) return onComplete(true);
+    if (status == NoResponse) return onComplete(false);
     auto request = Make<CCPAStatusRequest>();
     request.qid = Qid();
     Report(synced, status == Accept ? AcceptCCPA : DenyCCPA, std::move(request), std::move(onComplete));
@@ -118,10 +110,10 @@ void ComplianceReports::SyncCCPAStatusWithAdjustIfNecessary() {
 
 void ComplianceReports::SyncAgeGateIfNecessary(OnComplete onComplete) {
     const char* synced = Persistency::AgeSynced;
-    if (_persistence.GetBool(synced)) return Answer(onComplete, true);
+    if (_persistence.GetBool(synced)) return onComplete(true);
     auto request = Make<AgeGateDataRequest>();
     request.ageInput = _persistence.GetString(Persistency::Age);
-    if (request.ageInput.empty()) return Answer(onComplete, false);
+    if (request.ageInput.empty()) return onComplete(false);
     int64_t entry = _persistence.GetLong(Persistency::AgeEntryUtcDate);
     Engine::MendIfAhead(entry);
     request.ageCollectedTime = Engine::DateTime::FromUnixSeconds(entry).ToLocal().Format("yyyy-MM-ddTHH:mm:ss.fffzzz");

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <functional>
 #include <map>
 #include <string>
 #include <vector>
 
+#include "Engine/Core/Callback.h"
 #include "Engine/Core/Ref.h"
 #include "Framework/Core/Logging/Logger.h"
 #include "Framework/Services/Compliance/ZazaVedivComplianceRestAdapter.h"
@@ -22,7 +22,7 @@ class IUserService;
 class ComplianceReports : public Engine::Trackable, Logs<ComplianceReports> {
   public:
     // Told whether the server knows the answer now. Called exactly once, perhaps inside the call.
-    using OnComplete = std::function<void(bool succeeded)>;
+    using OnComplete = Engine::Callback<void(bool succeeded)>;
 
     ComplianceReports(IPersistencyService& persistence, IUserService& user, IHBRLCoreComplianceService& coreCompliance)
         : _persistence(persistence), _user(user), _coreCompliance(coreCompliance) {}
@@ -54,8 +54,8 @@ class ComplianceReports : public Engine::Trackable, Logs<ComplianceReports> {
     // Nobody hears of the reply once the reports are gone.
     template <class Operation>
     void Send(const Operation& operation, typename Operation::Request request,
-              std::function<void(const typename Operation::Response&)> onSuccess,
-              std::function<void(const RestErrorResponse&)> onError) {
+              Engine::Callback<void(const typename Operation::Response&)> onSuccess,
+              Engine::Callback<void(const RestErrorResponse&)> onError) {
         const auto guarded = [self = Engine::Ref(this)](auto handler) {
             return [self, handler = std::move(handler)](const auto& reply) {
                 if (self) handler(reply);

@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/Compliance/AgeGate.h"
@@ -45,7 +46,7 @@ class ComplianceService : public AbstractService, public IComplianceService {
     bool IsAgeGateApplies() const override { return _ageGate->IsAgeGateApplies(); }
     bool IsAgeGateVerified() const override { return _ageGate->IsAgeGateVerified(); }
     bool IsSubjectToHardAgeGate() const override { return _ageGate->IsSubjectToHardAgeGate(); }
-    void SetQidAndSyncConsentIfNecessary(const std::string& qid, std::function<void(bool)> onComplete) override {
+    void SetQidAndSyncConsentIfNecessary(const std::string& qid, Engine::Callback<void(bool)> onComplete) override {
         _consent->SetQidAndSyncConsentIfNecessary(qid, std::move(onComplete));
     }
 

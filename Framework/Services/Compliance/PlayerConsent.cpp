@@ -135,7 +135,7 @@ void PlayerConsent::ShowPrivacyPolicySettings() {
     CheckIfCcpaApplies(onLocated, [this] { _tools.dialogs->HideLoadingFor({DialogType::Error}); });
 }
 
-void PlayerConsent::CheckIfCcpaApplies(std::function<void(bool)> onComplete, std::function<void()> onFailed) {
+void PlayerConsent::CheckIfCcpaApplies(Engine::Callback<void(bool)> onComplete, Engine::Callback<void()> onFailed) {
     const auto onLocated = [onComplete](const std::string&, const std::string& country, const std::string& location) {
         onComplete(country == "US" && location == "CA");
     };
@@ -171,7 +171,7 @@ void PlayerConsent::OnCCPAResultWithImmediateSync(bool isChanged, ConsentStatus 
 }
 
 // The player's id came, which the server wants to have beside his consent.
-void PlayerConsent::SetQidAndSyncConsentIfNecessary(const std::string& qid, std::function<void(bool)> onComplete) {
+void PlayerConsent::SetQidAndSyncConsentIfNecessary(const std::string& qid, Engine::Callback<void(bool)> onComplete) {
     if (_tools.persistence.HasKey(Persistency::Qid)) return onComplete(true);
     if (qid.empty()) {
         Log().Warn("QID cannot not null or empty string.");

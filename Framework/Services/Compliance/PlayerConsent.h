@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Services/Compliance/ComplianceTools.h"
 #include "Framework/Services/Instruments/IInstrumentsService.h"
 
@@ -21,7 +22,7 @@ class PlayerConsent : public Engine::Trackable, Logs<PlayerConsent> {
     // Whoever changes his country while the program rests may have to answer it, too.
     void AskAfterPauses();
     void ShowPrivacyPolicySettings();
-    void SetQidAndSyncConsentIfNecessary(const std::string& qid, std::function<void(bool succeeded)> onComplete);
+    void SetQidAndSyncConsentIfNecessary(const std::string& qid, Engine::Callback<void(bool succeeded)> onComplete);
 
     bool IsGDPRApplies() const { return IsEEAUser(_currentLocale); }
     // Whether a player with these settings, "de_DE", lives where consent is asked for.
@@ -31,7 +32,7 @@ class PlayerConsent : public Engine::Trackable, Logs<PlayerConsent> {
     bool IsAdNetworksChanged();
     void SetLastReadAdNetworks();
     void OnConsentResult(bool allowed);
-    void CheckIfCcpaApplies(std::function<void(bool isCalifornia)> onComplete, std::function<void()> onFailed);
+    void CheckIfCcpaApplies(Engine::Callback<void(bool isCalifornia)> onComplete, Engine::Callback<void()> onFailed);
     void OnConsentResultWithImmediateSync(bool isChanged, ConsentStatus status);
     void OnCCPAResultWithImmediateSync(bool isChanged, ConsentStatus status);
 

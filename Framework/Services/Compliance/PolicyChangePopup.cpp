@@ -92,6 +92,7 @@ void PolicyChangePopup::Show(PolicyChange change) {
 }
 
 void PolicyChangePopup::Show(std::shared_ptr<IPolicyChangeNotificationViewController> own) {
+    if (!own) return Show(PolicyChange::TermsOfService);
     if (!CanShow(own->GetShownPersistencyKey())) return;
     _ownNotification = std::move(own);
     const auto onClose = [this] {

@@ -16,7 +16,7 @@ class PolicyChangePopup : public Engine::Trackable, Logs<PolicyChangePopup> {
 
     bool CanShow(PolicyChange change) const;
     void Show(PolicyChange change);
-    // The same in a way of the game's own.
+    // The same in a way of the game's own; without one, the change of the terms of service.
     void Show(std::shared_ptr<IPolicyChangeNotificationViewController> own);
     // Forgets that the player was told.
     void Reset(PolicyChange change);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/Network/SignedRest/AbstractApiAdapter.h"
 #include "Framework/Core/Network/SignedRest/RestUtils.h"
 #include "Framework/Services/Compliance/ComplianceRecords.h"
@@ -52,8 +53,8 @@ class ZazaVedivComplianceRestAdapter {
     // Exactly one of the handlers is called, on a later frame.
     template <class Operation>
     void Send(const Operation& operation, typename Operation::Request request,
-              std::function<void(const typename Operation::Response&)> onSuccess,
-              std::function<void(const RestErrorResponse&)> onError) {
+              Engine::Callback<void(const typename Operation::Response&)> onSuccess,
+              Engine::Callback<void(const RestErrorResponse&)> onError) {
         request.header = Prove(request);
         if constexpr (requires { request.hash; }) request.hash = request.header;
         Channel& channel = operation.isQuick ? _quick : _patient;

@@ -40,8 +40,8 @@ void QEventDemographicPlayer::Validate() const {
     ValidationHelper::ValidateString(surfaceName, "SurfaceName");
 }
 
-void QTrackService::TrackEvents(const std::vector<QEventDemographicPlayer>& events, std::function<void()> onSuccess,
-                                std::function<void()> onFail) {
+void QTrackService::TrackEvents(const std::vector<QEventDemographicPlayer>& events, Engine::Callback<void()> onSuccess,
+                                Engine::Callback<void()> onFail) {
     const auto send = [this, events, onSuccess, onFail](const Requirements& known) {
         _qApiService->PostTrackEvents(
             {{BuildBatch(events, known.qAppId)}, known.qid, ClientId()}, *known.qJwtToken,
@@ -55,7 +55,7 @@ void QTrackService::TrackEvents(const std::vector<QEventDemographicPlayer>& even
 }
 
 void QTrackService::TrackLogEncryptAssociate(const std::string& phoneNumber, const std::string& kingdom,
-                                             std::function<void()> onSuccess, std::function<void()> onFail) {
+                                             Engine::Callback<void()> onSuccess, Engine::Callback<void()> onFail) {
     ValidationHelper::ValidateString(phoneNumber, "PhoneNumber");
     const auto send = [=, this](const Requirements& known) {
         _qApiService->PostLogEncryptAssociate(

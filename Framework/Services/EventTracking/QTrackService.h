@@ -1,9 +1,9 @@
 #pragma once
 
-#include <functional>
 #include <string>
 #include <vector>
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/PublicApi/IQApiService.h"
@@ -23,11 +23,11 @@ struct QEventDemographicPlayer {
 // Tells the maker what players tell of themselves. Each operation ends in exactly one of its two callbacks, once.
 class QTrackService : public AbstractService, public IService {
   public:
-    void TrackEvents(const std::vector<QEventDemographicPlayer>& events, std::function<void()> onSuccess,
-                     std::function<void()> onFail);
+    void TrackEvents(const std::vector<QEventDemographicPlayer>& events, Engine::Callback<void()> onSuccess,
+                     Engine::Callback<void()> onFail);
     // The server encrypts the number. The kingdom says more about it, such as when to call. An empty number throws.
     void TrackLogEncryptAssociate(const std::string& phoneNumber, const std::string& kingdom,
-                                  std::function<void()> onSuccess, std::function<void()> onFail);
+                                  Engine::Callback<void()> onSuccess, Engine::Callback<void()> onFail);
 
   private:
     ServiceDependency<IQApiService> _qApiService{this};

@@ -32,16 +32,16 @@ GamingPlatformServiceState GamingPlatformService::State() const {
     return static_cast<GamingPlatformServiceState>(CloudRuntime::Current());  // its names are the same
 }
 
-void GamingPlatformService::Initialize(std::function<void(GamingPlatformServiceState)> onComplete) {
+void GamingPlatformService::Initialize(Engine::Callback<void(GamingPlatformServiceState)> onComplete) {
     if (State() == GamingPlatformServiceState::Initialized) {
         Log().Debug("GamingPlatformService is already initialized.");
         return onComplete(GamingPlatformServiceState::Initialized);
     }
     _waiting.push_back(std::move(onComplete));
-    Initialize();
+    Begin();
 }
 
-void GamingPlatformService::Initialize() {
+void GamingPlatformService::Begin() {
     if (State() != GamingPlatformServiceState::Uninitialized) {
         return Log().Debug("GamingPlatformService cannot be reinitialize. Current state: {0}", EnumName(State()));
     }
@@ -66,7 +66,7 @@ void GamingPlatformService::ScheduleRetry() {
     const int delay = _backOff.Next();
     Log().Debug("Rescheduling the initialization of GamingPlatformService with exponential back off. Delay Time: {0}",
                 delay);
-    _taskSchedulerService->ScheduleTaskRealtime(static_cast<float>(delay), [this] { Initialize(); });
+    _taskSchedulerService->ScheduleTaskRealtime(static_cast<float>(delay), [this] { Begin(); });
 }
 
 std::string GamingPlatformService::ReadEnvironmentName() const {

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Core/Network/ExponentialBackOff.h"
 #include "Framework/Services/GamingServices/IGamingPlatformService.h"
@@ -18,17 +19,17 @@ class GamingPlatformService : public AbstractService, public IGamingPlatformServ
   public:
     void Awake() override;
     GamingPlatformServiceState State() const override;
-    void Initialize(std::function<void(GamingPlatformServiceState)> onComplete) override;
+    void Initialize(Engine::Callback<void(GamingPlatformServiceState)> onComplete = nullptr) override;
 
   private:
-    void Initialize();
+    void Begin();
     void End(bool success);
     void ScheduleRetry();
     std::string ReadEnvironmentName() const;
     bool ReadRetryUntilSuccess() const;
 
     ITaskSchedulerService* _taskSchedulerService = nullptr;
-    std::vector<std::function<void(GamingPlatformServiceState)>> _waiting;
+    std::vector<Engine::Callback<void(GamingPlatformServiceState)>> _waiting;
     ExponentialBackOff _backOff{2000, 120'000, 1.5f};
     // Read at first use.
     std::optional<std::string> _environmentName;

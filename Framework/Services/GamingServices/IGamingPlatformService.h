@@ -1,7 +1,6 @@
 #pragma once
 
-#include <functional>
-
+#include "Engine/Core/Callback.h"
 #include "Engine/Core/Event.h"
 #include "Framework/Core/IService.h"
 
@@ -15,7 +14,7 @@ class IGamingPlatformService : public IService {
     // InitializationFailed is only ever told to those who asked: afterwards the state is Uninitialized again.
     virtual GamingPlatformServiceState State() const = 0;
     // Hears of Initialized or InitializationFailed, once. Who asks while it starts waits for the same end.
-    virtual void Initialize(std::function<void(GamingPlatformServiceState)> onComplete) = 0;
+    virtual void Initialize(Engine::Callback<void(GamingPlatformServiceState)> onComplete = nullptr) = 0;
     // For those who want to hear of every attempt.
     Engine::Event<> OnInitializationSuccess, OnInitializationFailed;
 };

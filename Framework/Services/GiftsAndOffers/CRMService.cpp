@@ -40,7 +40,7 @@ bool Give(const std::vector<RedeemGiftData>& gifts) {
 }
 
 // Success only when the game has given what the reply brought.
-auto GiveAnd(std::function<void()> onGiven, std::function<void()> onFail) {
+auto GiveAnd(Engine::Callback<void()> onGiven, Engine::Callback<void()> onFail) {
     return [onGiven = std::move(onGiven), onFail = std::move(onFail)](const auto& thing) {
         bool isGiven = false;
         try {
@@ -52,7 +52,7 @@ auto GiveAnd(std::function<void()> onGiven, std::function<void()> onFail) {
     };
 }
 
-auto Ignoring(std::function<void()> errorCallback) {
+auto Ignoring(Engine::Callback<void()> errorCallback) {
     return [errorCallback = std::move(errorCallback)](const RestErrorResponse&) { errorCallback(); };
 }
 
@@ -66,8 +66,8 @@ void CRMService::Start() { ServiceUtils::LoadDependency<CRMStateListenerService,
 
 RestBaseRequest CRMService::Sender() const { return {_userService->GetUserId(), kApi.sdkVersion}; }
 
-void CRMService::RedeemPromoCode(const std::string& codeToRedeem, std::function<void()> successCallback,
-                                 std::function<void()> errorCallback) {
+void CRMService::RedeemPromoCode(const std::string& codeToRedeem, Engine::Callback<void()> successCallback,
+                                 Engine::Callback<void()> errorCallback) {
     if (!CanCall("RedeemPromoCode", successCallback && !codeToRedeem.empty(), errorCallback)) return;
     const auto give = GiveAnd(std::move(successCallback), errorCallback);
     kRedeemCode.Post(
@@ -75,10 +75,10 @@ void CRMService::RedeemPromoCode(const std::string& codeToRedeem, std::function<
         Ignoring(errorCallback));
 }
 
-void CRMService::ClaimPromoCode(const std::string& code, std::function<void()> successCallback,
-                                std::function<void(int)> errorCallback, const std::string& sourceType) {
+void CRMService::ClaimPromoCode(const std::string& code, Engine::Callback<void()> successCallback,
+                                Engine::Callback<void(int)> errorCallback, const std::string& sourceType) {
     const auto fail = [errorCallback] { errorCallback(Unknown); };
-    if (!CanCall("ClaimPromoCode", !!successCallback, errorCallback ? fail : std::function<void()>())) return;
+    if (!CanCall("ClaimPromoCode", !!successCallback, errorCallback ? fail : Engine::Callback<void()>())) return;
     const auto give = GiveAnd(std::move(successCallback), fail);
     kClaimPromoCode.Post(
         ClaimPromoCodeRequest{Sender(), code, sourceType, GatherPayload()},
@@ -86,7 +86,7 @@ void CRMService::ClaimPromoCode(const std::string& code, std::function<void()> s
         [errorCallback](const RestErrorResponse& error) { errorCallback(error.errorCode); });
 }
 
-void CRMService::RedeemGift(std::function<void()> successCallback, std::function<void()> errorCallback,
+void CRMService::RedeemGift(Engine::Callback<void()> successCallback, Engine::Callback<void()> errorCallback,
                             const std::vector<std::string>& sourceTypes) {
     if (!CanCall("RedeemGift", !!successCallback, errorCallback)) return;
     const auto give = GiveAnd(std::move(successCallback), errorCallback);
@@ -103,8 +103,8 @@ void CRMService::ValidateRedeemGift(const std::vector<std::string>& ids) {
         [this](const RestErrorResponse&) { Log().Error("Redeemed items are not validated!"); });
 }
 
-void CRMService::GetServerUserAttributes(std::function<void(const CRMAttributes&)> successCallback,
-                                         std::function<void()> errorCallback) {
+void CRMService::GetServerUserAttributes(Engine::Callback<void(const CRMAttributes&)> successCallback,
+                                         Engine::Callback<void()> errorCallback) {
     if (!CanCall("GetServerUserAttributes", !!successCallback, errorCallback)) return;
     kGetServerUserAttributes.Post(
         GetUserAttributesRequest{Sender(), GatherPayload()},

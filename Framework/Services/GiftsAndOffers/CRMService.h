@@ -1,9 +1,9 @@
 #pragma once
 
-#include <functional>
 #include <string>
 #include <vector>
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/GiftsAndOffers/CRMRecords.h"
@@ -21,19 +21,19 @@ class CRMService : public AbstractService, public IService {
     // Gifts are claimed whenever the player comes back.
     void Start() override;
 
-    void RedeemPromoCode(const std::string& codeToRedeem, std::function<void()> successCallback,
-                         std::function<void()> errorCallback);
+    void RedeemPromoCode(const std::string& codeToRedeem, Engine::Callback<void()> successCallback,
+                         Engine::Callback<void()> errorCallback);
     // The error is one of CRMServiceConsts::ErrorCodes, or 10000 when there was no valid reply.
-    void ClaimPromoCode(const std::string& code, std::function<void()> successCallback,
-                        std::function<void(int code)> errorCallback, const std::string& sourceType);
+    void ClaimPromoCode(const std::string& code, Engine::Callback<void()> successCallback,
+                        Engine::Callback<void(int code)> errorCallback, const std::string& sourceType);
     // Claims all that waits from these sources.
-    void RedeemGift(std::function<void()> successCallback, std::function<void()> errorCallback,
+    void RedeemGift(Engine::Callback<void()> successCallback, Engine::Callback<void()> errorCallback,
                     const std::vector<std::string>& sourceTypes);
     // Tells the server that these gifts have arrived. Only the log hears how that went.
     void ValidateRedeemGift(const std::vector<std::string>& ids);
 
-    void GetServerUserAttributes(std::function<void(const CRMAttributes&)> successCallback,
-                                 std::function<void()> errorCallback);
+    void GetServerUserAttributes(Engine::Callback<void(const CRMAttributes&)> successCallback,
+                                 Engine::Callback<void()> errorCallback);
     // Whether offers and assignments are asked for with those attributes.
     void SetUserAttributesEnabled(bool enabled) { _isServerAttributesEnabled = enabled; }
     bool IsUserAttributesEnabled() const { return _isServerAttributesEnabled; }

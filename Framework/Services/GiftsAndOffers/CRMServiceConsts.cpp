@@ -5,7 +5,7 @@
 namespace ZazaVediv::Framework {
 
 bool CRMServiceConsts::CanCall(const std::string& operation, bool isComplete,
-                               const std::function<void()>& errorCallback, const std::string& service) {
+                               const Engine::Callback<void()>& errorCallback, const std::string& service) {
     if (!errorCallback) {
         throw KGExceptionHelper::CreateException(
             KGCoreErrors::GenericException,

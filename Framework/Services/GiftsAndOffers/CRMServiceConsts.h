@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/Network/SignedRest/SignedEndpoint.h"
 
 // What all services of the gifts' server have in common.
@@ -37,7 +38,7 @@ enum ErrorCodes {
 };
 
 // Whether an operation has all that it needs. If not, its error callback hears of it now; without one this throws.
-bool CanCall(const std::string& operation, bool isComplete, const std::function<void()>& errorCallback,
+bool CanCall(const std::string& operation, bool isComplete, const Engine::Callback<void()>& errorCallback,
              const std::string& service = "CRMService");
 
 }  // namespace ZazaVediv::Framework::CRMServiceConsts

@@ -16,7 +16,7 @@ void CRMStateListenerService::Awake() {
         AppLifeCycleManager::OnFocusStateChanged.Subscribe(this, [this](bool isFocused) { OnAwayChanged(!isFocused); });
 }
 
-void CRMStateListenerService::RegisterSourceType(const std::string& sourceType, std::function<void()> completer) {
+void CRMStateListenerService::RegisterSourceType(const std::string& sourceType, Engine::Callback<void()> completer) {
     if (std::ranges::count(_source, sourceType, &ServiceState::sourceType)) return;
     _source.push_back({sourceType, std::move(completer)});
 }
@@ -48,7 +48,7 @@ void CRMStateListenerService::OnAwayChanged(bool isAway) {
 void CRMStateListenerService::Complete() {
     _isClaiming = false;
     for (const ServiceState& source : std::vector(_source)) {
-        if (source.completer) source.completer();
+        source.completer();
     }
 }
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <functional>
 #include <string>
 #include <vector>
 
+#include "Engine/Core/Callback.h"
 #include "Engine/Core/Event.h"
 #include "Framework/Core/AbstractService.h"
 
@@ -16,7 +16,7 @@ class CRMStateListenerService : public AbstractService, public IService {
     void Awake() override;
 
     // The completer is called after each attempt to claim, however it went. Of two of the same type the first stays.
-    void RegisterSourceType(const std::string& sourceType, std::function<void()> completer);
+    void RegisterSourceType(const std::string& sourceType, Engine::Callback<void()> completer);
     void UnregisterSourceType(const std::string& sourceType);
     // Does nothing for a type that is not registered.
     void Enable(const std::string& sourceType, bool isEnabled = true);
@@ -24,7 +24,7 @@ class CRMStateListenerService : public AbstractService, public IService {
   private:
     struct ServiceState {
         std::string sourceType;
-        std::function<void()> completer;
+        Engine::Callback<void()> completer;
         bool isEnabled = false;
     };
     void OnAwayChanged(bool isAway);

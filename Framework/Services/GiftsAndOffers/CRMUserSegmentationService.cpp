@@ -11,8 +11,8 @@ constexpr SignedEndpoint<FetchUserSegmentsResponse> kFetchUserSegments{CRMServic
 
 }  // namespace
 
-void CRMUserSegmentationService::FetchUserSegments(std::function<void()> successCallback,
-                                                   std::function<void()> errorCallback) {
+void CRMUserSegmentationService::FetchUserSegments(Engine::Callback<void()> successCallback,
+                                                   Engine::Callback<void()> errorCallback) {
     if (!CRMServiceConsts::CanCall("FetchUserSegments", !!successCallback, errorCallback,
                                    "CRMUserSegmentationService")) {
         return;

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <functional>
 #include <string>
 #include <vector>
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
@@ -15,7 +15,7 @@ namespace ZazaVediv::Framework {
 class CRMUserSegmentationService : public AbstractService, public IService {
   public:
     // Exactly one of the two is called, once. A call without an error callback throws.
-    void FetchUserSegments(std::function<void()> successCallback, std::function<void()> errorCallback);
+    void FetchUserSegments(Engine::Callback<void()> successCallback, Engine::Callback<void()> errorCallback);
     // As of the last fetch that succeeded in this run.
     std::vector<std::string> GetUserSegments() const { return _localUserSegmentsCache; }
 

@@ -40,8 +40,8 @@ void TarvoOMXAdapter::Awake() {
 }
 
 void TarvoOMXAdapter::GetAssignments(OMXGetAssignmentsRequest request,
-                                     std::function<void(const std::vector<OMXAssignmentsData>&)> onSuccess,
-                                     std::function<void()> onFail) {
+                                     Engine::Callback<void(const std::vector<OMXAssignmentsData>&)> onSuccess,
+                                     Engine::Callback<void()> onFail) {
     AppendUserAttributesIfAvailable(request.attributes, [=, this](const CRMAttributes& attributes) {
         const auto send = [=, this](const std::string& qid) {
             Send({_appId, "production", "3", qid, qid, attributes, request.assignments,
@@ -74,8 +74,8 @@ void TarvoOMXAdapter::AppendUserAttributesIfAvailable(CRMAttributes attributes,
 }
 
 void TarvoOMXAdapter::Send(const OMXGetAssignmentsRequest& request,
-                           std::function<void(const std::vector<OMXAssignmentsData>&)> onSuccess,
-                           std::function<void()> onFail) {
+                           Engine::Callback<void(const std::vector<OMXAssignmentsData>&)> onSuccess,
+                           Engine::Callback<void()> onFail) {
     kAssignments.Send(
         {Engine::ToJson(request),
          nullptr,

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/GiftsAndOffers/CRMService.h"
@@ -23,13 +24,14 @@ class TarvoOMXAdapter : public AbstractService, public IService {
     // Sends the server's own attributes of the player along, if the CRM service is told to. Exactly one of the two is
     // called, once.
     void GetAssignments(OMXGetAssignmentsRequest request,
-                        std::function<void(const std::vector<OMXAssignmentsData>&)> onSuccess,
-                        std::function<void()> onFail);
+                        Engine::Callback<void(const std::vector<OMXAssignmentsData>&)> onSuccess,
+                        Engine::Callback<void()> onFail);
 
   private:
     void AppendUserAttributesIfAvailable(CRMAttributes attributes, std::function<void(const CRMAttributes&)> next);
     void Send(const OMXGetAssignmentsRequest& request,
-              std::function<void(const std::vector<OMXAssignmentsData>&)> onSuccess, std::function<void()> onFail);
+              Engine::Callback<void(const std::vector<OMXAssignmentsData>&)> onSuccess,
+              Engine::Callback<void()> onFail);
 
     ServiceDependency<IQidService> _qidService{this};
     ServiceDependency<CRMService> _crmService{this};

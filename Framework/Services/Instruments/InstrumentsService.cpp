@@ -38,14 +38,15 @@ class Client : public AbstractApiAdapter {
 
     // A reply is taken without proof.
     template <class Response>
-    void Ask(const char* path, std::function<void(const Response&)> onSuccess, std::function<void()> onError) {
+    void Ask(const char* path, Engine::Callback<void(const Response&)> onSuccess, Engine::Callback<void()> onError) {
         Get<Response>(path, {}, {std::move(onSuccess), [onError](const RestErrorResponse&) { onError(); }, true});
     }
 };
 
 // The reply goes on only when it tells the address.
 template <class Response>
-void AskForAddress(const char* path, std::function<void(const Response&)> onSuccess, std::function<void()> onError) {
+void AskForAddress(const char* path, Engine::Callback<void(const Response&)> onSuccess,
+                   Engine::Callback<void()> onError) {
     const auto check = [onSuccess = std::move(onSuccess), onError](const Response& response) {
         if (response.ipAddress.empty()) onError();
         else onSuccess(response);
@@ -55,23 +56,23 @@ void AskForAddress(const char* path, std::function<void(const Response&)> onSucc
 
 }  // namespace
 
-void InstrumentsService::GetPublicIp(std::function<void(const std::string&)> successCallback,
-                                     std::function<void()> errorCallback) {
+void InstrumentsService::GetPublicIp(Engine::Callback<void(const std::string&)> successCallback,
+                                     Engine::Callback<void()> errorCallback) {
     const auto tell = [successCallback](const GetPublicIpResponse& reply) { successCallback(reply.ipAddress); };
     AskForAddress<GetPublicIpResponse>("/ip", tell, std::move(errorCallback));
 }
 
 void InstrumentsService::GetPublicIpAndLocation(
-    std::function<void(const std::string&, const std::string&, const std::string&)> successCallback,
-    std::function<void()> errorCallback) {
+    Engine::Callback<void(const std::string&, const std::string&, const std::string&)> successCallback,
+    Engine::Callback<void()> errorCallback) {
     const auto tell = [successCallback](const GetPublicIpAndLocationResponse& reply) {
         successCallback(reply.ipAddress, reply.country, reply.location);
     };
     AskForAddress<GetPublicIpAndLocationResponse>("/ipAndLocation", tell, std::move(errorCallback));
 }
 
-void InstrumentsService::GetServerTimestamp(std::function<void(int64_t)> successCallback,
-                                            std::function<void()> errorCallback) {
+void InstrumentsService::GetServerTimestamp(Engine::Callback<void(int64_t)> successCallback,
+                                            Engine::Callback<void()> errorCallback) {
     const auto tell = [successCallback](const GetServerTimestampResponse& reply) {
         successCallback(reply.responseTimestamp);
     };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Services/Instruments/IInstrumentsService.h"
 
@@ -7,12 +8,13 @@ namespace ZazaVediv::Framework {
 
 class InstrumentsService : public AbstractService, public IInstrumentsService {
   public:
-    void GetPublicIp(std::function<void(const std::string&)> successCallback,
-                     std::function<void()> errorCallback) override;
+    void GetPublicIp(Engine::Callback<void(const std::string&)> successCallback,
+                     Engine::Callback<void()> errorCallback) override;
     void GetPublicIpAndLocation(
-        std::function<void(const std::string&, const std::string&, const std::string&)> successCallback,
-        std::function<void()> errorCallback) override;
-    void GetServerTimestamp(std::function<void(int64_t)> successCallback, std::function<void()> errorCallback) override;
+        Engine::Callback<void(const std::string&, const std::string&, const std::string&)> successCallback,
+        Engine::Callback<void()> errorCallback) override;
+    void GetServerTimestamp(Engine::Callback<void(int64_t)> successCallback,
+                            Engine::Callback<void()> errorCallback) override;
 };
 
 }  // namespace ZazaVediv::Framework

@@ -31,8 +31,8 @@ constexpr SignedEndpoint<GetNamespaceKeyPairResponse> kGet{kKeyValueApi, "/get"}
 
 void KVStoreService::GetValueForNamespaceKeyPair(const std::string& contextNamespace, const std::string& variantKey,
                                                  const std::string& key,
-                                                 std::function<void(const KVStoreData&)> successCallback,
-                                                 std::function<void(int)> errorCallback) {
+                                                 Engine::Callback<void(const KVStoreData&)> successCallback,
+                                                 Engine::Callback<void(int)> errorCallback) {
     kGet.Post(
         GetNamespaceKeyPairRequest{
             {_userService->GetUserId(), kKeyValueApi.sdkVersion}, contextNamespace, variantKey, key},

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <functional>
 #include <map>
 #include <optional>
 #include <string>
 
+#include "Engine/Core/Callback.h"
 #include "Engine/Records/Json.h"
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Core/ServiceDependency.h"
@@ -20,8 +20,8 @@ class KVStoreService : public AbstractService, public IService {
 
     // Exactly one of the two is called, once. The error code is the server's, or 10000 when it gave none.
     void GetValueForNamespaceKeyPair(const std::string& contextNamespace, const std::string& variantKey,
-                                     const std::string& key, std::function<void(const KVStoreData&)> successCallback,
-                                     std::function<void(int errorCode)> errorCallback);
+                                     const std::string& key, Engine::Callback<void(const KVStoreData&)> successCallback,
+                                     Engine::Callback<void(int errorCode)> errorCallback);
 
   private:
     ServiceDependency<IUserService> _userService{this};

@@ -6,8 +6,8 @@
 
 namespace ZazaVediv::Framework {
 
-void QMessagingService::SendEmail(const std::string& email, std::function<void()> onSuccess,
-                                  std::function<void()> onFail, const std::string& locale) {
+void QMessagingService::SendEmail(const std::string& email, Engine::Callback<void()> onSuccess,
+                                  Engine::Callback<void()> onFail, const std::string& locale) {
     const QMessagingChannelEmailRequestData channel{
         email, locale.empty() ? ApplicationInfo::CurrentLocale() : locale, {}, {}};
     const auto send = [this, channel, onSuccess, onFail](const Requirements& known) {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/PublicApi/IQApiService.h"
@@ -13,7 +13,7 @@ namespace ZazaVediv::Framework {
 class QMessagingService : public AbstractService, public IService {
   public:
     // E-mails will be in the language of the locale, by default the device's. Exactly one of the two is called, once.
-    void SendEmail(const std::string& email, std::function<void()> onSuccess, std::function<void()> onFail,
+    void SendEmail(const std::string& email, Engine::Callback<void()> onSuccess, Engine::Callback<void()> onFail,
                    const std::string& locale = {});
 
   private:

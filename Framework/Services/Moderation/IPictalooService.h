@@ -1,11 +1,11 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
 
+#include "Engine/Core/Callback.h"
 #include "Engine/Records/Json.h"
 #include "Framework/Core/IService.h"
 
@@ -52,10 +52,10 @@ struct GroupStateData : StateData {
 // Lets players report each other, and tells them what became of reports about themselves.
 class IPictalooService : public IService {
   public:
-    using OnSuccess = std::function<void()>;
-    using OnError = std::function<void(int errorCode)>;
-    using UserStateCallback = std::function<void(const UserStateData&)>;
-    using GroupStateCallback = std::function<void(const GroupStateData&)>;
+    using OnSuccess = Engine::Callback<void()>;
+    using OnError = Engine::Callback<void(int errorCode)>;
+    using UserStateCallback = Engine::Callback<void(const UserStateData&)>;
+    using GroupStateCallback = Engine::Callback<void(const GroupStateData&)>;
     // A JSON object that only the moderators' server understands.
     using Payload = Engine::JsonText;
 

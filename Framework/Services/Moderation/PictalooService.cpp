@@ -148,14 +148,12 @@ void PictalooService::Report(Target target, const Endpoint& endpoint, Request re
     const auto succeed = [=, this](const ModerationReply&) {
         _reported[target][id] = Engine::DateTime::UtcNow().UnixSeconds();
         KeepReported(target);
-        if (onSuccess) onSuccess();
+        onSuccess();
         _analyticsService->TrackEvent(
             kTargets[target].event,
             {{kTargets[target].idParameter, id}, {"reason_id", reason.id}, {"other_details", reason.userText}});
     };
-    const auto fail = [onError](const RestErrorResponse& error) {
-        if (onError) onError(error.errorCode);
-    };
+    const auto fail = [onError](const RestErrorResponse& error) { onError(error.errorCode); };
     Timed(endpoint).Post(request, succeed, fail);
 }
 
@@ -199,7 +197,7 @@ void PictalooService::KeepTags() {
 
 template <class State, class Endpoint, class Request>
 void PictalooService::Sync(Sanctions<State>& sanctions, const Endpoint& endpoint, const Request& request,
-                           std::function<void(const State&)> callback) {
+                           Engine::Callback<void(const State&)> callback) {
     if (sanctions.isSyncing) return;
     sanctions.isSyncing = true;
     const auto succeed = [=, this, &sanctions](const StateReply& reply) {
@@ -210,7 +208,7 @@ void PictalooService::Sync(Sanctions<State>& sanctions, const Endpoint& endpoint
         if constexpr (kIsUser<State>) sanctions.state->expireTimestamp = reply.expireTimestamp;
         NoteShown(*sanctions.state, sanctions.tagsToInform);
         Keep(*sanctions.state);
-        if (callback) callback(*sanctions.state);
+        callback(*sanctions.state);
     };
     const auto again = [=, this, &sanctions] {
         sanctions.isSyncing = false;
@@ -264,7 +262,7 @@ void PictalooService::InformOfGroup(const std::string& tag) {
 
 void PictalooService::GetUserState(UserStateCallback stateCallback, const Payload& payload) {
     NoteShown(*_user.state, _user.tagsToInform);
-    if (stateCallback) stateCallback(*_user.state);
+    stateCallback(*_user.state);
     UserStateRequest request{Sender()};
     request.payload = payload;
     Sync(_user, kGetUserState, request, std::move(stateCallback));
@@ -286,7 +284,7 @@ void PictalooService::SetUserInformed(const Payload& payload) {
 void PictalooService::GetGroupState(const std::string& groupId, GroupStateCallback stateCallback) {
     if (_group.state && _group.state->groupId == groupId) {
         NoteShown(*_group.state, _group.tagsToInform);
-        if (stateCallback) stateCallback(*_group.state);
+        stateCallback(*_group.state);
         return;
     }
     if (_group.isSyncing) return;

@@ -3,6 +3,7 @@
 #include <map>
 #include <optional>
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
@@ -64,7 +65,7 @@ class PictalooService : public AbstractService, public IPictalooService {
 
     template <class State, class Endpoint, class Request>
     void Sync(Sanctions<State>& sanctions, const Endpoint& endpoint, const Request& request,
-              std::function<void(const State&)> callback);
+              Engine::Callback<void(const State&)> callback);
     template <class State, class Endpoint, class Request>
     void Inform(Sanctions<State>& sanctions, const Endpoint& endpoint, const Request& request);
     void InformOfUser(const std::string& tag);

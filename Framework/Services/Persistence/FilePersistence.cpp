@@ -115,7 +115,7 @@ void FilePersistence::Remove(const std::string& key) {
 }
 
 Engine::Connection FilePersistence::AddKeyListener(const std::string& key, Engine::Owner owner,
-                                                   std::function<void()> onChange) {
+                                                   Engine::Callback<void()> onChange) {
     auto connection = _listeners[key].Subscribe(std::move(owner), onChange);
     onChange();
     return connection;

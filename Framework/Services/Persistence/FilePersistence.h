@@ -1,9 +1,9 @@
 #pragma once
 
-#include <functional>
 #include <map>
 #include <string>
 
+#include "Engine/Core/Callback.h"
 #include "Engine/Core/Event.h"
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Services/Persistence/StoredValue.h"
@@ -32,7 +32,7 @@ class FilePersistence : public Framework::AbstractService, public Framework::ISe
     void Persist() const;
 
     // Called at once, and after every write of the key.
-    Engine::Connection AddKeyListener(const std::string& key, Engine::Owner owner, std::function<void()> onChange);
+    Engine::Connection AddKeyListener(const std::string& key, Engine::Owner owner, Engine::Callback<void()> onChange);
 
   private:
     using Values = std::map<std::string, std::string>;

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/IService.h"
 
 namespace ZazaVediv::Framework {
@@ -11,8 +11,8 @@ namespace ZazaVediv::Framework {
 class IQidService : public IService {
   public:
     // Exactly one of the two is called, once; perhaps inside the call.
-    virtual void Get(std::function<void(const std::string& qid)> successCallback,
-                     std::function<void()> errorCallback) = 0;
+    virtual void Get(Engine::Callback<void(const std::string& qid)> successCallback,
+                     Engine::Callback<void()> errorCallback) = 0;
 };
 
 }  // namespace ZazaVediv::Framework

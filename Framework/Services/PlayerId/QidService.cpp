@@ -10,7 +10,8 @@ constexpr const char* kPersistencyQidKey = "tarvo_qid";
 
 }  // namespace
 
-void QidService::Get(std::function<void(const std::string&)> successCallback, std::function<void()> errorCallback) {
+void QidService::Get(Engine::Callback<void(const std::string&)> successCallback,
+                     Engine::Callback<void()> errorCallback) {
     if (const std::string qid = _persistencyService->GetString(kPersistencyQidKey); !qid.empty()) {
         return successCallback(qid);
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Core/Threading/SingleFlight.h"
@@ -14,7 +15,8 @@ namespace ZazaVediv::Framework {
 // Asks the maker's public API for the player's id, once, and keeps it with the stored settings.
 class QidService : public AbstractService, public IQidService {
   public:
-    void Get(std::function<void(const std::string&)> successCallback, std::function<void()> errorCallback) override;
+    void Get(Engine::Callback<void(const std::string&)> successCallback,
+             Engine::Callback<void()> errorCallback) override;
 
   private:
     // The player's id in the maker's network; empty, with an error in the log, when the reply has none.

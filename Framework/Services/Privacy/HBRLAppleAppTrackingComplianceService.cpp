@@ -40,7 +40,7 @@ AppTrackingAuthorizationStatus HBRLAppleAppTrackingComplianceService::TrackingAu
 }
 
 void HBRLAppleAppTrackingComplianceService::RequestTrackingAuthorization(
-    std::function<void(AppTrackingAuthorizationStatus)> responseCallback) {
+    Engine::Callback<void(AppTrackingAuthorizationStatus)> responseCallback) {
     if (IsInUse()) Script().RequestTrackingAuthorization(std::move(responseCallback));
     else responseCallback(AppTrackingAuthorizationStatus::NotDetermined);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Core/Callback.h"
 #include "Engine/Core/Ref.h"
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Services/Privacy/IHBRLAppleAppTrackingComplianceService.h"
@@ -23,7 +24,7 @@ class HBRLAppleAppTrackingComplianceService : public AbstractService, public IHB
     bool IsEnabled() const override { return _enabled; }
     bool IsSupported() const override;
     AppTrackingAuthorizationStatus TrackingAuthorizationStatus() const override;
-    void RequestTrackingAuthorization(std::function<void(AppTrackingAuthorizationStatus)> responseCallback) override;
+    void RequestTrackingAuthorization(Engine::Callback<void(AppTrackingAuthorizationStatus)> responseCallback) override;
     void OpenTrackingPreferences() override;
 
   protected:

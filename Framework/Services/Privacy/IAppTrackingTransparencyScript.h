@@ -1,7 +1,6 @@
 #pragma once
 
-#include <functional>
-
+#include "Engine/Core/Callback.h"
 #include "Engine/Core/Event.h"
 #include "Engine/Scene/Component.h"
 #include "Framework/Services/Privacy/AppTrackingAuthorizationStatus.h"
@@ -16,7 +15,8 @@ class IAppTrackingTransparencyScript : public Engine::Component {
 
     virtual bool IsSupported() const = 0;
     virtual AppTrackingAuthorizationStatus TrackingAuthorizationStatus() const = 0;
-    virtual void RequestTrackingAuthorization(std::function<void(AppTrackingAuthorizationStatus)> responseCallback) = 0;
+    virtual void RequestTrackingAuthorization(
+        Engine::Callback<void(AppTrackingAuthorizationStatus)> responseCallback) = 0;
     // Opens the system's settings for this program.
     virtual void OpenTrackingPreferences() = 0;
 
@@ -37,8 +37,9 @@ class EmptyAppTrackingTransparencyScript : public IAppTrackingTransparencyScript
     AppTrackingAuthorizationStatus TrackingAuthorizationStatus() const override {
         return AppTrackingAuthorizationStatus::Authorized;
     }
-    void RequestTrackingAuthorization(std::function<void(AppTrackingAuthorizationStatus)> responseCallback) override {
-        if (responseCallback) responseCallback(AppTrackingAuthorizationStatus::Authorized);
+    void RequestTrackingAuthorization(
+        Engine::Callback<void(AppTrackingAuthorizationStatus)> responseCallback) override {
+        responseCallback(AppTrackingAuthorizationStatus::Authorized);
     }
     void OpenTrackingPreferences() override {}
 };

@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "Engine/Core/Callback.h"
 #include "Engine/Core/Event.h"
 #include "Framework/Core/IService.h"
 
@@ -40,7 +41,7 @@ class IComplianceService : public IService {
     virtual void ShowPrivacyPolicySettings() = 0;
     // Tells of a change of that text, while there is one to tell of.
     virtual void ShowPolicyChangeNotificationPopup(PolicyChange change) = 0;
-    // The same in a way of the game's own.
+    // The same in a way of the game's own; without one, the change of the terms of service.
     virtual void ShowPolicyChangeNotificationPopup(std::shared_ptr<IPolicyChangeNotificationViewController> own) = 0;
     virtual bool CanShowPolicyChangeNotificationPopup(PolicyChange change) const = 0;
     // The game's time scale once the dialogs have closed.
@@ -65,7 +66,7 @@ class IComplianceService : public IService {
     // Keeps the id by which the maker knows the player, and reports his consent once more under it. Only the first id
     // counts. Exactly one answer comes, perhaps inside the call.
     virtual void SetQidAndSyncConsentIfNecessary(const std::string& qid,
-                                                 std::function<void(bool succeeded)> onComplete) = 0;
+                                                 Engine::Callback<void(bool succeeded)> onComplete) = 0;
 };
 
 }  // namespace ZazaVediv::Framework

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <functional>
-
+#include "Engine/Core/Callback.h"
 #include "Engine/Core/Event.h"
 #include "Framework/Core/IService.h"
 #include "Framework/Services/Privacy/AppTrackingAuthorizationStatus.h"
@@ -18,7 +17,8 @@ class IHBRLAppleAppTrackingComplianceService : public IService {
     virtual bool IsEnabled() const = 0;
     virtual bool IsSupported() const = 0;
     virtual AppTrackingAuthorizationStatus TrackingAuthorizationStatus() const = 0;
-    virtual void RequestTrackingAuthorization(std::function<void(AppTrackingAuthorizationStatus)> responseCallback) = 0;
+    virtual void RequestTrackingAuthorization(
+        Engine::Callback<void(AppTrackingAuthorizationStatus)> responseCallback) = 0;
     virtual void OpenTrackingPreferences() = 0;
 };
 

@@ -4,6 +4,8 @@
 #include <optional>
 #include <string>
 
+#include "Engine/Core/Callback.h"
+
 namespace ZazaVediv::Framework {
 
 // Whether an id may be read, and who forbids it.
@@ -14,7 +16,7 @@ struct AccessAuthorizationResult {
 
 // Where one id of the device comes from.
 struct PersonalDataAccessProvider {
-    using Completed = std::function<void(bool success, const std::string& error)>;
+    using Completed = Engine::Callback<void(bool success, const std::string& error)>;
 
     std::string key;
     // The id, read anew at each call.

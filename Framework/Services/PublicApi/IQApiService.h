@@ -1,9 +1,9 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string>
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/IService.h"
 
 namespace ZazaVediv::Framework {
@@ -25,8 +25,8 @@ struct URApiError;
 class IQApiService : public IService {
   public:
     template <class Response>
-    using OnSuccess = std::function<void(const Response&)>;
-    using OnFail = std::function<void(const URApiError&)>;
+    using OnSuccess = Engine::Callback<void(const Response&)>;
+    using OnFail = Engine::Callback<void(const URApiError&)>;
 
     // Where the device is. The first good answer is cached until the program ends.
     virtual void GetLocation(OnSuccess<QGetLocationResponse> onSuccess, OnFail onFail) = 0;

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <functional>
-
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/IService.h"
 #include "Framework/Services/PurchaseScreening/ScreenData.h"
 
@@ -11,7 +10,7 @@ namespace ZazaVediv::Framework {
 class IKIAPService : public IService {
   public:
     // One of the two is called, once, perhaps inside the call.
-    virtual void Screen(std::function<void(const ScreenData&)> onComplete, std::function<void()> onFail) = 0;
+    virtual void Screen(Engine::Callback<void(const ScreenData&)> onComplete, Engine::Callback<void()> onFail) = 0;
     // Forgets the answer that was kept for when the servers give none.
     virtual void FlushPersistentData() = 0;
 };

@@ -11,7 +11,7 @@ constexpr const char* kPersistencyKeyScreenData = "IAPServiceScreenData";
 
 }  // namespace
 
-void KIAPService::Screen(std::function<void(const ScreenData&)> onComplete, std::function<void()> onFail) {
+void KIAPService::Screen(Engine::Callback<void(const ScreenData&)> onComplete, Engine::Callback<void()> onFail) {
     const auto takeAnswer = [this, onComplete](const KPostIAPScreenResponse& response) {
         const ScreenData data = Read(response);
         Keep(data);

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
@@ -14,7 +15,7 @@ namespace ZazaVediv::Framework {
 // Keeps the last answer, which stands in when the servers give none.
 class KIAPService : public AbstractService, public IKIAPService {
   public:
-    void Screen(std::function<void(const ScreenData&)> onComplete, std::function<void()> onFail) override;
+    void Screen(Engine::Callback<void(const ScreenData&)> onComplete, Engine::Callback<void()> onFail) override;
     void FlushPersistentData() override;
 
   private:

@@ -54,8 +54,8 @@ constexpr struct RequirementSource {
 
 struct Queue {
     int options;
-    std::function<void(const Requirements&)> onComplete;
-    std::function<void()> onFail;
+    Engine::Callback<void(const Requirements&)> onComplete;
+    Engine::Callback<void()> onFail;
     Requirements data = {};
 };
 
@@ -72,8 +72,8 @@ void Run(const std::shared_ptr<Queue>& queue, const RequirementSource* next) {
 
 }  // namespace
 
-void Requirements::Preload(int options, std::function<void(const Requirements&)> onComplete,
-                           std::function<void()> onFail) {
+void Requirements::Preload(int options, Engine::Callback<void(const Requirements&)> onComplete,
+                           Engine::Callback<void()> onFail) {
     Run(std::make_shared<Queue>(Queue{options, std::move(onComplete), std::move(onFail)}), kSources);
 }
 

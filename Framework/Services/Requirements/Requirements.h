@@ -1,9 +1,9 @@
 #pragma once
 
-#include <functional>
 #include <optional>
 #include <string>
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Services/MakersServers/JwtTokens.h"
 
 namespace ZazaVediv::Framework {
@@ -20,7 +20,8 @@ struct Requirements {
     std::optional<Framework::QJwtToken> qJwtToken;
 
     // Fetches what is asked for, one after another. Exactly one of the two is called, once, perhaps inside the call.
-    static void Preload(int options, std::function<void(const Requirements&)> onComplete, std::function<void()> onFail);
+    static void Preload(int options, Engine::Callback<void(const Requirements&)> onComplete,
+                        Engine::Callback<void()> onFail);
 };
 
 }  // namespace ZazaVediv::Framework

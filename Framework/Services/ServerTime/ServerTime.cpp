@@ -36,8 +36,8 @@ Engine::DateTime ParseTime(const std::string& json) {
 
 std::string ServerTime::EndPoint() { return Servers::Get().worldTime.address + kPath; }
 
-void ServerTime::Connect(std::function<void(Engine::DateTime)> resolve,
-                         std::function<void(const std::string& reason)> reject, const std::string& url,
+void ServerTime::Connect(Engine::Callback<void(Engine::DateTime)> resolve,
+                         Engine::Callback<void(const std::string& reason)> reject, const std::string& url,
                          const std::optional<std::string>& postData) {
     if (Engine::CurrentReachability() == Engine::Reachability::None) return reject("No Connection.");
     const auto take = [resolve = std::move(resolve), reject = std::move(reject)](const Engine::HttpReply& reply) {

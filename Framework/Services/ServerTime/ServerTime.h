@@ -1,9 +1,9 @@
 #pragma once
 
-#include <functional>
 #include <optional>
 #include <string>
 
+#include "Engine/Core/Callback.h"
 #include "Engine/Core/DateTime.h"
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Core/IService.h"
@@ -15,8 +15,9 @@ class ServerTime : public AbstractService, public IService {
   public:
     // Exactly one of the two is called, once; inside the call when there is no network. The timeout is five seconds.
     // With postData the request is a POST, otherwise a GET.
-    void Connect(std::function<void(Engine::DateTime)> resolve, std::function<void(const std::string& reason)> reject,
-                 const std::string& url = EndPoint(), const std::optional<std::string>& postData = std::nullopt);
+    void Connect(Engine::Callback<void(Engine::DateTime)> resolve,
+                 Engine::Callback<void(const std::string& reason)> reject, const std::string& url = EndPoint(),
+                 const std::optional<std::string>& postData = std::nullopt);
     static std::string EndPoint();
 };
 

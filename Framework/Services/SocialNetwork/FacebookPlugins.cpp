@@ -8,10 +8,8 @@ namespace ZazaVediv::Framework {
 namespace {
 
 // For those who do not want to know why.
-FacebookRequests::OnFail Silently(std::function<void()> failure) {
-    return [failure = std::move(failure)](const std::string&) {
-        if (failure) failure();
-    };
+FacebookRequests::OnFail Silently(Engine::Callback<void()> failure) {
+    return [failure = std::move(failure)](const std::string&) { failure(); };
 }
 
 }  // namespace
@@ -20,7 +18,7 @@ void ScoreImplementation::Keep(const std::string& userId, int64_t score) {
     if (score > 0) _scoreCache.Put(userId, score);
 }
 
-void ScoreImplementation::Fetch(std::function<void(const FacebookRequests::Scores&)> success, Callback failure) {
+void ScoreImplementation::Fetch(Engine::Callback<void(const FacebookRequests::Scores&)> success, Callback failure) {
     const auto keep = [self = Engine::Ref(*this),
                        success = std::move(success)](const FacebookRequests::Scores& scores) {
         for (const auto& [id, score] : scores) self->Keep(id, score);
@@ -52,7 +50,7 @@ void ScoreImplementation::GetMyScore(OnScore success, Callback failure) {
 }
 
 void ScoreImplementation::GetScoredFriends(bool includeSelf,
-                                           std::function<void(const std::vector<ScoredFBUser>&)> success,
+                                           Engine::Callback<void(const std::vector<ScoredFBUser>&)> success,
                                            Callback failure) {
     std::vector<FBUser> users;
     if (const auto* friends = _service.GetFriends()) users = *friends;

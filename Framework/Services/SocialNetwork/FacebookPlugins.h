@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "Engine/Core/Callback.h"
 #include "Engine/Core/Clock.h"
 #include "Engine/Core/Trackable.h"
 #include "Framework/Services/SocialNetwork/FacebookRequests.h"
@@ -15,15 +16,15 @@ struct ScoredFBUser : FBUser {
 // The scores of the player and his friends.
 class IFacebookScores {
   public:
-    using Callback = std::function<void()>;
-    using OnScore = std::function<void(int64_t score)>;
+    using Callback = Engine::Callback<void()>;
+    using OnScore = Engine::Callback<void(int64_t score)>;
 
     virtual ~IFacebookScores() = default;
     virtual void SetScore(int64_t score, Callback success, Callback failure) = 0;
     virtual void GetScore(const std::string& facebookId, OnScore success, Callback failure) = 0;
     virtual void GetMyScore(OnScore success, Callback failure) = 0;
     // The best first. Who has none is left out.
-    virtual void GetScoredFriends(bool includeSelf, std::function<void(const std::vector<ScoredFBUser>&)> success,
+    virtual void GetScoredFriends(bool includeSelf, Engine::Callback<void(const std::vector<ScoredFBUser>&)> success,
                                   Callback failure) = 0;
     // Fetches them, so that they are there when they are needed.
     virtual void WarmupCache() = 0;
@@ -32,8 +33,8 @@ class IFacebookScores {
 // The pictures by which people are known at the network.
 class IFacebookPictures {
   public:
-    using Callback = std::function<void()>;
-    using OnPicture = std::function<void(const Engine::Sprite& picture)>;
+    using Callback = Engine::Callback<void()>;
+    using OnPicture = Engine::Callback<void(const Engine::Sprite& picture)>;
 
     virtual ~IFacebookPictures() = default;
     virtual void GetPicture(const std::string& facebookId, OnPicture success, Callback failure) = 0;
@@ -68,12 +69,12 @@ class ScoreImplementation : public IFacebookScores, public Engine::Trackable {
     void SetScore(int64_t score, Callback success, Callback failure) override;
     void GetScore(const std::string& facebookId, OnScore success, Callback failure) override;
     void GetMyScore(OnScore success, Callback failure) override;
-    void GetScoredFriends(bool includeSelf, std::function<void(const std::vector<ScoredFBUser>&)> success,
+    void GetScoredFriends(bool includeSelf, Engine::Callback<void(const std::vector<ScoredFBUser>&)> success,
                           Callback failure) override;
     void WarmupCache() override;
 
   private:
-    void Fetch(std::function<void(const FacebookRequests::Scores&)> success, Callback failure);
+    void Fetch(Engine::Callback<void(const FacebookRequests::Scores&)> success, Callback failure);
     void Keep(const std::string& userId, int64_t score);
 
     IFacebookService& _service;

@@ -52,7 +52,7 @@ OnFail Logged(const char* line, OnFail failure) {
 }
 
 template <class Answer>
-void Ask(SocialNetwork::Query query, std::function<void(const Answer&, const std::string& text)> success,
+void Ask(SocialNetwork::Query query, Engine::Callback<void(const Answer&, const std::string& text)> success,
          OnFail failure) {
     const auto read = [success = std::move(success), failure = std::move(failure)](const SocialNetwork::Reply& reply) {
         if (reply.error) return failure(*reply.error);
@@ -113,7 +113,7 @@ void FacebookRequests::Permissions(OnSuccess<std::vector<std::string>> success, 
     Ask<List<GivenPermission>>({.path = "/me/permissions"}, tell, std::move(failure));
 }
 
-void FacebookRequests::SetScore(int64_t score, std::function<void()> success, OnFail failure) {
+void FacebookRequests::SetScore(int64_t score, Engine::Callback<void()> success, OnFail failure) {
     if (!SocialNetwork::IsInitialized()) return;
     SocialNetwork::Ask({HttpMethod::Post, "/me/scores", {{"score", std::to_string(score)}}},
                        [=](const SocialNetwork::Reply& reply) { reply.error ? failure(*reply.error) : success(); });

@@ -1,10 +1,10 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <string>
 #include <vector>
 
+#include "Engine/Core/Callback.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Records/Json.h"
 #include "Framework/Services/SocialNetwork/IFacebookService.h"
@@ -16,8 +16,8 @@ namespace ZazaVediv::Framework {
 class FacebookRequests {
   public:
     template <class Answer>
-    using OnSuccess = std::function<void(const Answer&)>;
-    using OnFail = std::function<void(const std::string& error)>;
+    using OnSuccess = Engine::Callback<void(const Answer&)>;
+    using OnFail = Engine::Callback<void(const std::string& error)>;
 
     static void GetMe(bool limitedLogin, bool detailed, OnSuccess<FBUser> success, OnFail failure);
     static void GetFriends(bool limitedLogin, OnSuccess<std::vector<FBUser>> success, OnFail failure);
@@ -25,7 +25,7 @@ class FacebookRequests {
     static void Permissions(OnSuccess<std::vector<std::string>> success, OnFail failure);
 
     // Before the network's own part has started nothing happens, and neither callback is called.
-    static void SetScore(int64_t score, std::function<void()> success, OnFail failure);
+    static void SetScore(int64_t score, Engine::Callback<void()> success, OnFail failure);
     // Of the player and all his friends, by their ids.
     using Scores = Engine::OrderedMap<int64_t>;
     static void GetScores(bool limitedLogin, OnSuccess<Scores> success, OnFail failure);

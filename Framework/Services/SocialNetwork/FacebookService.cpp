@@ -89,7 +89,7 @@ FacebookService::Permissions FacebookService::GetLimitedLoginAwarePermissions(co
 
 // Login and logout
 
-void FacebookService::Login(Callback success, std::function<void(LoginFailureReason)> failure) {
+void FacebookService::Login(Callback success, Engine::Callback<void(LoginFailureReason)> failure) {
     if (!SocialNetwork::IsInitialized()) {
         Log().Debug("Not yet initialized. Will init again!");
         return Initialize();
@@ -102,10 +102,10 @@ void FacebookService::Login(Callback success, std::function<void(LoginFailureRea
         const LoginFailureReason reason = self->GetFailureReason(result, limitedLogin);
         if (reason == LoginFailureReason::None) {
             self->HandleLoginCompleted();
-            if (success) success();
+            success();
         } else {
             self->HandleLoginFailed(reason, result.error.value_or(""));
-            if (failure) failure(reason);
+            failure(reason);
         }
     };
     using enum SocialNetwork::LoginKind;
@@ -153,14 +153,14 @@ void FacebookService::Logout(Callback success, Callback failure) {
         SocialNetwork::Logout();
     } catch (const std::exception& exception) {
         Log().Error("Facebook logout call got unexpected exception: {0}", exception.what());
-        if (failure) failure();
+        failure();
         return;
     }
     _persistencyService->SetBool(FacebookBoundKey, false);
     _persistencyService->SetInt(FacebookLoginTypeKey, static_cast<int>(FacebookLoginType::Undetermined), true);
     _limitedLoginCheckLock = false;
     OnLoggedOut.Raise();
-    if (success) success();
+    success();
 }
 
 bool FacebookService::IsBound() const { return _persistencyService->GetBool(FacebookBoundKey); }
@@ -234,7 +234,8 @@ void FacebookService::LoadFriends() {
 }
 
 void FacebookService::SendAppRequest(SocialNetwork::AppRequest request,
-                                     std::function<void(const std::vector<std::string>&)> onComplete, Callback onFail) {
+                                     Engine::Callback<void(const std::vector<std::string>&)> onComplete,
+                                     Callback onFail) {
     const auto end = [onComplete = std::move(onComplete),
                       onFail = std::move(onFail)](const SocialNetwork::AppRequestResult& result) {
         const bool isSent = !result.isCancelled && result.error.value_or("").empty() && result.recipients &&

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
@@ -22,7 +23,7 @@ class FacebookService : public AbstractService, public IFacebookService {
     void Start() override;
 
     void Initialize() override;
-    void Login(Callback success, std::function<void(LoginFailureReason)> failure) override;
+    void Login(Callback success, Engine::Callback<void(LoginFailureReason)> failure) override;
     void Logout(Callback success, Callback failure) override;
     bool IsLoggedIn() const override { return Engine::SocialNetwork::IsLoggedIn(); }
     bool IsLimitedLoginActive() const override;
@@ -34,7 +35,7 @@ class FacebookService : public AbstractService, public IFacebookService {
     const FBUser* GetFriend(const std::string& id) const override;
     void RefreshFriends() override;
     void SendAppRequest(Engine::SocialNetwork::AppRequest request,
-                        std::function<void(const std::vector<std::string>&)> onComplete, Callback onFail) override;
+                        Engine::Callback<void(const std::vector<std::string>&)> onComplete, Callback onFail) override;
     void UpdateFBScore() override { OnScoreUpdate.Raise(); }
     IFacebookScores& Score() override { return _score; }
     IFacebookPictures& Picture() override { return _picture; }

@@ -1,12 +1,12 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <optional>
 #include <string>
 #include <variant>
 #include <vector>
 
+#include "Engine/Core/Callback.h"
 #include "Engine/Core/Event.h"
 #include "Engine/Platform/SocialNetwork.h"
 #include "Framework/Core/IService.h"
@@ -53,7 +53,7 @@ class FacebookToken {
 // of his friends.
 class IFacebookService : public IService {
   public:
-    using Callback = std::function<void()>;
+    using Callback = Engine::Callback<void()>;
 
     Engine::Event<const std::optional<FacebookToken>&> OnLoggedIn;
     Engine::Event<LoginFailureReason, const std::string& /*errorMessage*/> OnLoginFailed;
@@ -67,7 +67,7 @@ class IFacebookService : public IService {
 
     virtual void Initialize() = 0;
     // Before the network's own part has started, the wish is forgotten and neither callback is called.
-    virtual void Login(Callback success = nullptr, std::function<void(LoginFailureReason)> failure = nullptr) = 0;
+    virtual void Login(Callback success = nullptr, Engine::Callback<void(LoginFailureReason)> failure = nullptr) = 0;
     virtual void Logout(Callback success = nullptr, Callback failure = nullptr) = 0;
     virtual bool IsLoggedIn() const = 0;
     virtual bool IsLimitedLoginActive() const = 0;
@@ -85,7 +85,7 @@ class IFacebookService : public IService {
 
     // Lets the player invite friends.
     virtual void SendAppRequest(Engine::SocialNetwork::AppRequest request,
-                                std::function<void(const std::vector<std::string>& recipientIds)> onComplete,
+                                Engine::Callback<void(const std::vector<std::string>& recipientIds)> onComplete,
                                 Callback onFail) = 0;
     // Tells everybody that a score has changed.
     virtual void UpdateFBScore() = 0;

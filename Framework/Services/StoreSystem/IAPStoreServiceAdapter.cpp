@@ -25,9 +25,7 @@ void IAPStoreServiceAdapter::Start() {
         .Subscribe(this,
                    [this](const StoreProduct& product) {
                        Log().Debug("Deferred purchase for {0}", product.Id());
-                       if (const auto callbacks = TakeCallbacks(product.Id()); callbacks.OnDeferred) {
-                           callbacks.OnDeferred();
-                       }
+                       TakeCallbacks(product.Id()).OnDeferred();
                    })
         .Keep();
     store.OnRestoreProcessInitialized
@@ -83,7 +81,7 @@ void IAPStoreServiceAdapter::EndFetch(bool success) {
     }
 }
 
-void IAPStoreServiceAdapter::FetchProducts(std::function<void(bool)> callback) {
+void IAPStoreServiceAdapter::FetchProducts(Engine::Callback<void(bool)> callback) {
     if (DidFetchProducts()) return callback(true);
     _fetchCallbacks.push_back(std::move(callback));
     Initialize();
@@ -92,7 +90,7 @@ void IAPStoreServiceAdapter::FetchProducts(std::function<void(bool)> callback) {
 // Purchases
 
 void IAPStoreServiceAdapter::PurchaseProductWithID(const std::string& productID, ConfirmCallback confirm,
-                                                   FailureCallback failure, std::function<void()> deferred) {
+                                                   FailureCallback failure, Engine::Callback<void()> deferred) {
     if (!_storeService->Initialized()) {
         Log().Warn("Store Service purchase failed due to Service not initialized.");
         return failure(StoreError::PRODUCTS_NOT_FETCHED);
@@ -107,7 +105,7 @@ void IAPStoreServiceAdapter::PurchaseProductWithID(const std::string& productID,
 }
 
 void IAPStoreServiceAdapter::PurchaseProductWithType(int productType, ConfirmCallback confirm, FailureCallback failure,
-                                                     std::function<void()> deferred) {
+                                                     Engine::Callback<void()> deferred) {
     const auto found = std::ranges::find(_configured, productType, &Product::type);
     if (found == _configured.end()) {
         Log().Warn("Store Service purchase failed due to product not found with type {0}.", productType);
@@ -152,11 +150,10 @@ static StoreError ErrorOf(StorePurchaseFailureReason reason) {
 
 void IAPStoreServiceAdapter::OnPurchaseFailed(const std::string& productId, StorePurchaseFailureReason reason) {
     Log().Debug("Purchase failed for {0} with reason {1}", productId, Engine::EnumName(reason));
-    const auto callbacks = TakeCallbacks(productId);
-    if (callbacks.OnFailure) callbacks.OnFailure(ErrorOf(reason));
+    TakeCallbacks(productId).OnFailure(ErrorOf(reason));
 }
 
-void IAPStoreServiceAdapter::RestorePurchases(std::function<void(bool)> callback) {
+void IAPStoreServiceAdapter::RestorePurchases(Engine::Callback<void(bool)> callback) {
     if (!_storeService->Initialized()) {
         Log().Warn("Store Service restore failed due to Service not initialized.");
         return callback(false);

@@ -1,11 +1,11 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
 #include <vector>
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/Attribution/IAttributionService.h"
 #include "Framework/Services/StoreSystem/Config.h"
@@ -23,20 +23,20 @@ class IAPStoreServiceAdapter : public AbstractService, public IStore {
 
     const std::optional<Products>& GetProducts() const override { return _products; }
     // Tries again after a failure.
-    void FetchProducts(std::function<void(bool success)> callback) override;
+    void FetchProducts(Engine::Callback<void(bool success)> callback) override;
     void PurchaseProductWithID(const std::string& productID, ConfirmCallback confirm, FailureCallback failure,
-                               std::function<void()> deferred) override;
+                               Engine::Callback<void()> deferred) override;
     void WithdrawPurchase(const std::string& productID) override { _storeService->WithdrawPurchase(productID); }
-    void RestorePurchases(std::function<void(bool success)> callback) override;
+    void RestorePurchases(Engine::Callback<void(bool success)> callback) override;
     void PurchaseProductWithType(int productType, ConfirmCallback confirm, FailureCallback failure,
-                                 std::function<void()> deferred) override;
+                                 Engine::Callback<void()> deferred) override;
 
   private:
     struct PurchaseCallbackWrapper {
         std::string productId;
         ConfirmCallback OnConfirm;
         FailureCallback OnFailure;
-        std::function<void()> OnDeferred;
+        Engine::Callback<void()> OnDeferred;
     };
 
     const Product* FindConfigured(std::string_view id) const;
@@ -53,7 +53,7 @@ class IAPStoreServiceAdapter : public AbstractService, public IStore {
     const Products _configured;
     std::optional<Products> _products;
     bool _isFetchingProducts = false;
-    std::vector<std::function<void(bool)>> _fetchCallbacks, _restoreCallbacks;
+    std::vector<Engine::Callback<void(bool)>> _fetchCallbacks, _restoreCallbacks;
     std::vector<PurchaseCallbackWrapper> _purchaseCallbacks;
 };
 

@@ -1,12 +1,12 @@
 #pragma once
 
-#include <functional>
 #include <future>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
+#include "Engine/Core/Callback.h"
 #include "Engine/Records/Fields.h"
 #include "Framework/Core/IService.h"
 #include "Framework/Services/StoreSystem/StoreProduct.h"
@@ -41,7 +41,7 @@ class IPurchaseHandlerService : public IService {
     virtual std::vector<StoreProduct> GetStoreItemList() const = 0;
 
     // Tells whether the store opened: now if that is known, else once it is.
-    virtual void EnsureStoreInitialization(std::function<void(bool success)> onInitialization) = 0;
+    virtual void EnsureStoreInitialization(Engine::Callback<void(bool success)> onInitialization) = 0;
     std::future<bool> WaitForStoreInitialization() {
         const auto result = std::make_shared<std::promise<bool>>();
         EnsureStoreInitialization([result](bool success) { result->set_value(success); });

@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "Engine/Core/Callback.h"
 #include "Engine/Core/Event.h"
 #include "Framework/Core/IService.h"
 #include "Framework/Services/StoreSystem/Product.h"
@@ -28,7 +29,7 @@ class IStore : public IService {
   public:
     // Tells whether the game approves of the purchase.
     using ConfirmCallback = std::function<bool(const Product&)>;
-    using FailureCallback = std::function<void(StoreError)>;
+    using FailureCallback = Engine::Callback<void(StoreError)>;
     using Products = std::vector<Product>;
 
     // A purchase is complete, also one that nobody waits for any more.
@@ -42,17 +43,17 @@ class IStore : public IService {
     // The first of that kind.
     const Product* GetProductWithType(int type) const { return Find(&Product::type, type); }
 
-    virtual void FetchProducts(std::function<void(bool success)> callback) = 0;
+    virtual void FetchProducts(Engine::Callback<void(bool success)> callback) = 0;
     // One of the three is called, once. Deferred purchases wait for somebody's approval.
     virtual void PurchaseProductWithID(const std::string& productID, ConfirmCallback confirm, FailureCallback failure,
-                                       std::function<void()> deferred) = 0;
+                                       Engine::Callback<void()> deferred) = 0;
     // The player leaves before the platform has been asked: nothing comes of the purchase then.
     virtual void WithdrawPurchase(const std::string& productID) = 0;
     // What is restored arrives as completed purchases, one by one.
-    virtual void RestorePurchases(std::function<void(bool success)> callback) = 0;
+    virtual void RestorePurchases(Engine::Callback<void(bool success)> callback) = 0;
     // The first product of that kind.
     virtual void PurchaseProductWithType(int productType, ConfirmCallback confirm, FailureCallback failure,
-                                         std::function<void()> deferred) = 0;
+                                         Engine::Callback<void()> deferred) = 0;
 
   private:
     const Product* Find(auto member, const auto& value) const {

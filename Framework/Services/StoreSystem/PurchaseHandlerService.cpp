@@ -55,7 +55,7 @@ std::vector<StoreProduct> PurchaseHandlerService::GetStoreItemList() const {
     return items;
 }
 
-void PurchaseHandlerService::EnsureStoreInitialization(std::function<void(bool)> onInitialization) {
+void PurchaseHandlerService::EnsureStoreInitialization(Engine::Callback<void(bool)> onInitialization) {
     if (_isStoreInitialized) return onInitialization(*_isStoreInitialized);
     _waiting.push_back(std::move(onInitialization));
 }

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Framework/Services/StoreSystem/IPurchaseHandlerService.h"
@@ -25,7 +26,7 @@ class PurchaseHandlerService : public AbstractService, public IPurchaseHandlerSe
     bool Commit(std::string_view storeProductId) override;
     std::vector<PurchaseInfo> GetPurchaseItemList() const override { return _root.purchaseInfoList; }
     std::vector<StoreProduct> GetStoreItemList() const override;
-    void EnsureStoreInitialization(std::function<void(bool success)> onInitialization) override;
+    void EnsureStoreInitialization(Engine::Callback<void(bool success)> onInitialization) override;
 
   private:
     friend class Source::Framework::IAPStore::UnitTest::ClassUtils;
@@ -44,7 +45,7 @@ class PurchaseHandlerService : public AbstractService, public IPurchaseHandlerSe
     ServiceDependency<IPersistencyService> _persistency{this};
     PurchaseDataRoot _root;
     std::optional<bool> _isStoreInitialized;
-    std::vector<std::function<void(bool)>> _waiting;  // for that to be known
+    std::vector<Engine::Callback<void(bool)>> _waiting;  // for that to be known
 };
 
 }  // namespace ZazaVediv::Framework

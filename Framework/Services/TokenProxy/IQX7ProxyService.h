@@ -1,8 +1,8 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/IService.h"
 
 namespace ZazaVediv::Framework {
@@ -16,12 +16,12 @@ struct QJwtToken;
 class IQX7ProxyService : public IService {
   public:
     // For the public API.
-    virtual void GetQJwtToken(std::function<void(const QJwtToken&)> onSuccess, std::function<void()> onError) = 0;
+    virtual void GetQJwtToken(Engine::Callback<void(const QJwtToken&)> onSuccess, Engine::Callback<void()> onError) = 0;
     // For the proxy itself.
-    virtual void GetKJwtToken(std::function<void(const KJwtToken&)> onSuccess, std::function<void()> onError) = 0;
+    virtual void GetKJwtToken(Engine::Callback<void(const KJwtToken&)> onSuccess, Engine::Callback<void()> onError) = 0;
     // Whether a player may buy. The first good answer is cached until the program ends.
-    virtual void PostIAPScreen(const std::string& qid, std::function<void(const KPostIAPScreenResponse&)> onSuccess,
-                               std::function<void()> onError) = 0;
+    virtual void PostIAPScreen(const std::string& qid, Engine::Callback<void(const KPostIAPScreenResponse&)> onSuccess,
+                               Engine::Callback<void()> onError) = 0;
 };
 
 }  // namespace ZazaVediv::Framework

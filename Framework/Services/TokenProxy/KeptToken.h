@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "Engine/Core/Callback.h"
 #include "Engine/Core/NotedTime.h"
 #include "Framework/Core/JsonExtensions.h"
 #include "Framework/Core/KDateTime.h"
@@ -17,8 +18,8 @@ namespace ZazaVediv::Framework {
 template <class Token>
 class KeptToken {
   public:
-    using OnSuccess = std::function<void(const Token&)>;
-    using OnFail = std::function<void()>;
+    using OnSuccess = Engine::Callback<void(const Token&)>;
+    using OnFail = Engine::Callback<void()>;
     // To be called once, with the new token's text or with an empty one.
     using Done = std::function<void(const std::string& tokenString)>;
 

@@ -56,17 +56,20 @@ void QX7ProxyService::Start() {
     FrameControlledTaskManager::GlobalInstance().Push(_cachingTask, "CacheKQJwtTokens");
 }
 
-void QX7ProxyService::GetQJwtToken(std::function<void(const QJwtToken&)> onSuccess, std::function<void()> onError) {
+void QX7ProxyService::GetQJwtToken(Engine::Callback<void(const QJwtToken&)> onSuccess,
+                                   Engine::Callback<void()> onError) {
     _cachingTask->Cancel();
     FetchQJwtToken(std::move(onSuccess), std::move(onError));
 }
 
-void QX7ProxyService::GetKJwtToken(std::function<void(const KJwtToken&)> onSuccess, std::function<void()> onError) {
+void QX7ProxyService::GetKJwtToken(Engine::Callback<void(const KJwtToken&)> onSuccess,
+                                   Engine::Callback<void()> onError) {
     _cachingTask->Cancel();
     FetchKJwtToken(std::move(onSuccess), std::move(onError));
 }
 
-void QX7ProxyService::FetchKJwtToken(std::function<void(const KJwtToken&)> onSuccess, std::function<void()> onFail) {
+void QX7ProxyService::FetchKJwtToken(Engine::Callback<void(const KJwtToken&)> onSuccess,
+                                     Engine::Callback<void()> onFail) {
     _kJwtToken.Get(*_persistencyService, std::move(onSuccess), std::move(onFail), [this](const auto& done) {
         kAuthToken.Send(
             {Engine::ToJson(KApiBaseRequestData(_userService->GetUserId()))},
@@ -78,7 +81,8 @@ void QX7ProxyService::FetchKJwtToken(std::function<void(const KJwtToken&)> onSuc
     });
 }
 
-void QX7ProxyService::FetchQJwtToken(std::function<void(const QJwtToken&)> onSuccess, std::function<void()> onFail) {
+void QX7ProxyService::FetchQJwtToken(Engine::Callback<void(const QJwtToken&)> onSuccess,
+                                     Engine::Callback<void()> onFail) {
     _qJwtToken.Get(*_persistencyService, std::move(onSuccess), std::move(onFail), [this](const auto& done) {
         const auto exchange = [this, done](const KJwtToken& token) {
             kIntegrationAuthToken.Send(
@@ -98,8 +102,8 @@ void QX7ProxyService::FetchQJwtToken(std::function<void(const QJwtToken&)> onSuc
 }
 
 void QX7ProxyService::PostIAPScreen(const std::string& qid,
-                                    std::function<void(const KPostIAPScreenResponse&)> onSuccess,
-                                    std::function<void()> onError) {
+                                    Engine::Callback<void(const KPostIAPScreenResponse&)> onSuccess,
+                                    Engine::Callback<void()> onError) {
     const auto screen = [this, qid, onSuccess = std::move(onSuccess), onError](const KJwtToken& token) {
         kIAPScreen.Send({Engine::ToJson(KIntegrationRequestData(_userService->GetUserId(), _qAppId, qid)),
                          std::make_shared<KJwtToken>(token)},

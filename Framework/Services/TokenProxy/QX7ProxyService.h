@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/MakersServers/JwtTokens.h"
@@ -16,16 +17,16 @@ namespace ZazaVediv::Framework {
 class QX7ProxyService : public AbstractService, public IQX7ProxyService {
   public:
     void Start() override;
-    void GetQJwtToken(std::function<void(const QJwtToken&)> onSuccess, std::function<void()> onError) override;
-    void GetKJwtToken(std::function<void(const KJwtToken&)> onSuccess, std::function<void()> onError) override;
-    void PostIAPScreen(const std::string& qid, std::function<void(const KPostIAPScreenResponse&)> onSuccess,
-                       std::function<void()> onError) override;
+    void GetQJwtToken(Engine::Callback<void(const QJwtToken&)> onSuccess, Engine::Callback<void()> onError) override;
+    void GetKJwtToken(Engine::Callback<void(const KJwtToken&)> onSuccess, Engine::Callback<void()> onError) override;
+    void PostIAPScreen(const std::string& qid, Engine::Callback<void(const KPostIAPScreenResponse&)> onSuccess,
+                       Engine::Callback<void()> onError) override;
 
   private:
     class CacheKQJwtTokensTask;
 
-    void FetchQJwtToken(std::function<void(const QJwtToken&)> onSuccess, std::function<void()> onFail);
-    void FetchKJwtToken(std::function<void(const KJwtToken&)> onSuccess, std::function<void()> onFail);
+    void FetchQJwtToken(Engine::Callback<void(const QJwtToken&)> onSuccess, Engine::Callback<void()> onFail);
+    void FetchKJwtToken(Engine::Callback<void(const KJwtToken&)> onSuccess, Engine::Callback<void()> onFail);
 
     ServiceDependency<IUserService> _userService{this};
     ServiceDependency<IPersistencyService> _persistencyService{this};

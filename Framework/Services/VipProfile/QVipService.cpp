@@ -13,7 +13,8 @@ void QVipService::Start() {
     _qMessagingService = &ServiceUtils::LoadDependency<QMessagingService, QMessagingService>();
 }
 
-void QVipService::SendData(const QVipProfile& profile, std::function<void()> onSuccess, std::function<void()> onFail) {
+void QVipService::SendData(const QVipProfile& profile, Engine::Callback<void()> onSuccess,
+                           Engine::Callback<void()> onFail) {
     profile.Validate();
     ValidationHelper::ValidateString(profile.phoneNumber, "PhoneNumber");
     const auto failWith = [this, onFail](const char* reason) {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Services/EventTracking/QTrackService.h"
 
 namespace ZazaVediv::Framework {
@@ -25,7 +25,7 @@ class QVipService : public AbstractService, public IService {
     // Sends the profile, the phone number and the e-mail address one after another, and ends at the first failure.
     // Exactly one of the two is called, once. Only the state may be missing: a profile that lacks anything else throws,
     // and nothing is sent.
-    void SendData(const QVipProfile& profile, std::function<void()> onSuccess, std::function<void()> onFail);
+    void SendData(const QVipProfile& profile, Engine::Callback<void()> onSuccess, Engine::Callback<void()> onFail);
 
   private:
     QTrackService* _qTrackService = nullptr;

@@ -93,7 +93,7 @@ Engine::Routine RemoveGatewayPageSoon() {
 // One way to the store.
 struct QWebStoreService::Visit {
     std::string url;
-    std::function<void()> done;
+    Engine::Callback<void()> done;
     bool canRetry = false;
     Engine::UrlParts link = {};
     WebQuery query = {};
@@ -143,7 +143,7 @@ void QWebStoreService::ProcessPendingDeepLink() {
     if (HasPendingDeepLink()) ProcessDeepLink(std::exchange(_pendingDeepLink, {}), false, [] {});
 }
 
-void QWebStoreService::ProcessDeepLink(const std::string& url, bool onlyOnce, std::function<void()> done) {
+void QWebStoreService::ProcessDeepLink(const std::string& url, bool onlyOnce, Engine::Callback<void()> done) {
     Visit visit{url, std::move(done)};
     visit.link = Engine::ParseUrl(url).value();
     if (visit.link.path.starts_with("/store-return/" + _tarvoAppId)) {  // what was bought comes as gifts
@@ -186,7 +186,7 @@ void QWebStoreService::OpenStore(const Visit& visit) {
 }
 
 void QWebStoreService::SendPlayer(const Visit& visit, const std::string& qid, const KJwtToken& token,
-                                  std::function<void()> onSent) {
+                                  Engine::Callback<void()> onSent) {
     TemporaryUserData data{{qid, _userService->GetUserId(), {}, visit.player.playerName}};
     for (const PlayerVirtualCurrencyData& currency : visit.player.virtualCurrencies) {
         data.user_data.wallet.push_back({currency.name, std::to_string(currency.quantity), currency.localizedName});

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "Engine/Core/Callback.h"
 #include "Engine/Core/Event.h"
 #include "Engine/Scene/Routine.h"
 #include "Framework/Core/AbstractService.h"
@@ -67,9 +68,10 @@ class QWebStoreService : public AbstractService, public IService {
 
     void AcceptDeepLink(const std::string& url);
     // Calls done when the store is open or has failed to. A failure can be tried again unless this was the last try.
-    void ProcessDeepLink(const std::string& url, bool onlyOnce, std::function<void()> done);
+    void ProcessDeepLink(const std::string& url, bool onlyOnce, Engine::Callback<void()> done);
     void OpenStore(const Visit& visit);
-    void SendPlayer(const Visit& visit, const std::string& qid, const KJwtToken& token, std::function<void()> onSent);
+    void SendPlayer(const Visit& visit, const std::string& qid, const KJwtToken& token,
+                    Engine::Callback<void()> onSent);
     void OpenGateway(const Visit& visit, const std::string& qid, const QJwtToken& token);
     void FailDeepLinkProcess(const Visit& visit, const std::string& reason);
     // While he is on his way to the store no gifts are claimed.

@@ -23,7 +23,7 @@ std::optional<ChestOpeningMenu::Content> ChestOpenPopUp::OpenChest() {
     const auto chest = PlayerUtils::GetFirstChest();
     const auto pay = std::exchange(_pay, nullptr);
     if (!chest) return {};
-    if (pay) pay();
+    pay();
     GameServices::GetAudioService().PlayEffect("chestdropped");
     const bool isPaid = GameServices::GetDB().GetBool("openedWithHardCurrency", false);
     const Content content = Pay(*chest, isPaid ? "diamond" : "time");

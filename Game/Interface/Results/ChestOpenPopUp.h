@@ -1,7 +1,6 @@
 #pragma once
 
-#include <functional>
-
+#include "Engine/Core/Callback.h"
 #include "Game/Interface/Results/ChestOpeningMenu.h"
 
 namespace Engine {
@@ -14,7 +13,7 @@ namespace ZazaVediv::Plonko {
 class ChestOpenPopUp : public ChestOpeningMenu {
   public:
     // Called once, when the chest opens.
-    void PayWith(std::function<void()> pay) { _pay = std::move(pay); }
+    void PayWith(Engine::Callback<void()> pay) { _pay = std::move(pay); }
 
     void OnMenuWillDisappear() override;
     void OnBackButtonClicked() override { OnOkButtonClicked(); }
@@ -30,7 +29,7 @@ class ChestOpenPopUp : public ChestOpeningMenu {
 
   private:
     Engine::Ref<Engine::Button> OkButton;
-    std::function<void()> _pay;
+    Engine::Callback<void()> _pay;
 };
 
 // Opens a chest full of gold that a friend has sent.

@@ -76,7 +76,7 @@ void RewardMenu::ShowPurse(Currency currency, int awaited) {
 }
 
 void RewardMenu::Fly(const Piece& piece, Engine::Vec2 from, SceneObject& purse, int worth, float count,
-                     std::function<void()> onTurn) {
+                     Engine::Callback<void()> onTurn) {
     _purses.emplace_back(purse);
     Launch({piece, from, purse, worth, count, count, count > 0 ? piece.launchSeconds / count : 0, std::move(onTurn)});
 }
@@ -92,7 +92,7 @@ void RewardMenu::Launch(Flight flight) {
     const Engine::Rect& top = flight.piece.top;
     const Vec3 turn{Random::Looks().Float(top.x, top.Max().x), Random::Looks().Float(top.y, top.Max().y), kFront};
     const auto flyHome = [this, flight, &flying] {
-        if (flight.onTurn) flight.onTurn();
+        flight.onTurn();
         const Vec3 home(flight.purse->Position().XY(), kFront);
         Track(Tween::Move(flying, home, flight.piece.homeSeconds)).OnComplete([=, this, &flying] {
             Arrive(flight, flying);

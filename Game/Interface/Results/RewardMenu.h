@@ -1,8 +1,8 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
+#include "Engine/Core/Callback.h"
 #include "Engine/Core/Geometry.h"
 #include "Engine/Core/Ref.h"
 #include "Engine/Scene/Tween.h"
@@ -42,7 +42,7 @@ class RewardMenu : public MenuSystem::Menu {
     // At least one flies, and a part of one counts as a whole one. With each the purse grows by its part of their
     // worth.
     void Fly(const Piece& piece, Engine::Vec2 from, Engine::SceneObject& purse, int worth, float count,
-             std::function<void()> onTurn = nullptr);
+             Engine::Callback<void()> onTurn = nullptr);
     // All that the player owns, but for what is still on its way.
     static void ShowPurse(Currency currency, int awaited = 0);
 
@@ -56,7 +56,7 @@ class RewardMenu : public MenuSystem::Menu {
         int worth;
         float count, left;
         float interval;
-        std::function<void()> onTurn;
+        Engine::Callback<void()> onTurn;
     };
     void Launch(Flight flight);
     void Arrive(const Flight& flight, Engine::SceneObject& flying);

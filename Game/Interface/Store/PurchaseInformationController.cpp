@@ -8,7 +8,7 @@
 
 namespace MenuSystem {
 
-void PurchaseInformationController::CheckAndHandleDeferredPurchase(std::function<void()> postAction) {
+void PurchaseInformationController::CheckAndHandleDeferredPurchase(Engine::Callback<void()> postAction) {
     auto& purchases = ZazaVediv::Plonko::GameServices::GetPurchaseHandlerService();
     if (!purchases.HasUnhandledPurchaseItem()) return postAction();
     ShowWithPurchaseCompleted([&purchases, postAction = std::move(postAction)] {
@@ -17,16 +17,16 @@ void PurchaseInformationController::CheckAndHandleDeferredPurchase(std::function
     });
 }
 
-void PurchaseInformationController::ShowWithPurchaseCompleted(std::function<void()> onHide) {
+void PurchaseInformationController::ShowWithPurchaseCompleted(Engine::Callback<void()> onHide) {
     Show("key_complete_message", std::move(onHide));
 }
 
-void PurchaseInformationController::ShowWithPurchaseDeferred(std::function<void()> onHide) {
+void PurchaseInformationController::ShowWithPurchaseDeferred(Engine::Callback<void()> onHide) {
     Show("key_deferred_message", std::move(onHide));
 }
 
 // While one message is in front another one is dropped, with what should follow it.
-void PurchaseInformationController::Show(const char* term, std::function<void()> onHide) {
+void PurchaseInformationController::Show(const char* term, Engine::Callback<void()> onHide) {
     auto* popup = dynamic_cast<PurchaseInformationPopup*>(_menuManager->PresentMenu(MenuType::PurchaseInformation));
     if (popup) popup->ShowMessage(Engine::Localisation::Get(term), std::move(onHide));
 }

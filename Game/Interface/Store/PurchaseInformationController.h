@@ -1,7 +1,6 @@
 #pragma once
 
-#include <functional>
-
+#include "Engine/Core/Callback.h"
 #include "Engine/Core/Ref.h"
 #include "Engine/Records/Fields.h"
 #include "Engine/Scene/Component.h"
@@ -17,10 +16,10 @@ class PurchaseInformationController : public Engine::Component {
     static PurchaseInformationController& Instance() { return *_instance; }
 
     // Runs the action, after the player has read of such a purchase if there is one.
-    void CheckAndHandleDeferredPurchase(std::function<void()> postAction);
-    void ShowWithPurchaseCompleted(std::function<void()> onHide);
+    void CheckAndHandleDeferredPurchase(Engine::Callback<void()> postAction);
+    void ShowWithPurchaseCompleted(Engine::Callback<void()> onHide);
     // The purchase waits for somebody's approval.
-    void ShowWithPurchaseDeferred(std::function<void()> onHide);
+    void ShowWithPurchaseDeferred(Engine::Callback<void()> onHide);
 
     FIELDS(PurchaseInformationController, _menuManager)
 
@@ -28,7 +27,7 @@ class PurchaseInformationController : public Engine::Component {
     void OnCreate() override { _instance = *this; }
 
   private:
-    void Show(const char* term, std::function<void()> onHide);
+    void Show(const char* term, Engine::Callback<void()> onHide);
 
     static inline Engine::Ref<PurchaseInformationController> _instance;
 

@@ -11,14 +11,14 @@ void PurchaseInformationPopup::OnStart() {
     ZazaVediv::Plonko::OnTap(*this, {_okButton}, [this] { Manager().Pop(); });
 }
 
-void PurchaseInformationPopup::ShowMessage(const std::string& message, std::function<void()> onHide) {
+void PurchaseInformationPopup::ShowMessage(const std::string& message, Engine::Callback<void()> onHide) {
     _informationText->text = message;
     _onHideHandler = std::move(onHide);
 }
 
 void PurchaseInformationPopup::OnMenuDidDisappear() {
     Menu::OnMenuDidDisappear();
-    if (_onHideHandler) Engine::NextFrame(std::exchange(_onHideHandler, nullptr));
+    Engine::NextFrame(std::exchange(_onHideHandler, nullptr));
 }
 
 }  // namespace MenuSystem

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
+#include "Engine/Core/Callback.h"
 #include "Game/Interface/Menu.h"
 
 namespace Engine {
@@ -16,7 +16,7 @@ namespace MenuSystem {
 class PurchaseInformationPopup : public Menu {
   public:
     // The follow-up runs once, a frame after the popup has gone: by then the screen below is in front again.
-    void ShowMessage(const std::string& message, std::function<void()> onHide);
+    void ShowMessage(const std::string& message, Engine::Callback<void()> onHide);
 
     void OnMenuDidDisappear() override;
 
@@ -28,7 +28,7 @@ class PurchaseInformationPopup : public Menu {
   private:
     Engine::Ref<Engine::Label> _informationText;
     Engine::Ref<Engine::Button> _okButton;
-    std::function<void()> _onHideHandler;
+    Engine::Callback<void()> _onHideHandler;
 };
 
 }  // namespace MenuSystem

@@ -54,6 +54,7 @@ node Menus script=MenuManager,PurchaseInformationController _rootMenu=Main _menu
 
     check();  // nothing to tell any more
     EXPECT_EQ(followUps, 2);
+    PurchaseInformationController::Instance().CheckAndHandleDeferredPurchase(nullptr);
 }
 
 TEST(BattlePauseTest, TheTurnGoesOnWhereItStoodStill) {

@@ -34,7 +34,7 @@ using Tarvo::Ads::House::HouseSdk;
 namespace {
 
 struct KnownQid : AbstractService, IQidService {
-    void Get(std::function<void(const std::string&)> success, std::function<void()>) override { success("q1"); }
+    void Get(Engine::Callback<void(const std::string&)> success, Engine::Callback<void()>) override { success("q1"); }
 };
 
 struct AdServiceTest : testing::Test {

@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "Engine/Core/Callback.h"
 #include "Engine/Records/Json.h"
 #include "Framework/Core/Network/IHttpAdapter.h"
 #include "Framework/Core/Network/SignedRest/RestAdapterData.h"
@@ -24,8 +25,8 @@ class AbstractApiAdapter {
   public:
     template <class Response>
     struct Handlers {
-        std::function<void(const Response&)> onSuccess;
-        std::function<void(const RestErrorResponse&)> onError;
+        Engine::Callback<void(const Response&)> onSuccess;
+        Engine::Callback<void(const RestErrorResponse&)> onError;
         bool skipValidation = false;  // accepts a reply without a valid signature
     };
 

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/Network/SignedRest/AbstractApiAdapter.h"
 #include "Framework/Core/Network/SignedRest/RestBaseRequest.h"
 
@@ -13,8 +14,8 @@ class AbstractRestAdapter : protected AbstractApiAdapter {
   protected:
     template <class Response>
     struct InternalHandlers {
-        std::function<void(const Response&, const std::string& rawBody)> onSuccess;
-        std::function<void(const RestErrorResponse&, const std::string& rawBody)> onError;
+        Engine::Callback<void(const Response&, const std::string& rawBody)> onSuccess;
+        Engine::Callback<void(const RestErrorResponse&, const std::string& rawBody)> onError;
         bool skipValidation = false;
     };
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/Network/EngineWebRequestHttpAdapter.h"
 #include "Framework/Core/Network/Servers.h"
 #include "Framework/Core/Network/SignedRest/AbstractApiAdapter.h"
@@ -32,8 +32,8 @@ struct SignedEndpoint {
     // Exactly one of the two is called, once, on a later frame. A reply that is incomplete or has no valid signature is
     // an error.
     template <class Request>
-    void Post(const Request& request, std::function<void(const Response&)> onSuccess,
-              std::function<void(const RestErrorResponse&)> onError, Engine::HttpHeaders headers = {}) const {
+    void Post(const Request& request, Engine::Callback<void(const Response&)> onSuccess,
+              Engine::Callback<void(const RestErrorResponse&)> onError, Engine::HttpHeaders headers = {}) const {
         const auto check = [onSuccess = std::move(onSuccess), onError](const Response& response) {
             if (response.Validate()) return onSuccess(response);
             onError(RestUtils::CreateGenericResponseParseError("the response is incomplete"));

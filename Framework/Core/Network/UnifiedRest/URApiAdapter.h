@@ -6,6 +6,7 @@
 #include <string>
 #include <typeindex>
 
+#include "Engine/Core/Callback.h"
 #include "Engine/Records/Json.h"
 #include "Framework/Core/Logging/Logger.h"
 #include "Framework/Core/Network/UnifiedRest/URBaseRequest.h"
@@ -18,9 +19,9 @@ namespace ZazaVediv::Framework {
 class URApiAdapter : Logs<URApiAdapter> {
   public:
     template <class Response>
-    using OnSuccess = std::function<void(const Response& response, const std::string& responseText)>;
+    using OnSuccess = Engine::Callback<void(const Response& response, const std::string& responseText)>;
     // The text is the server's reply, or our reason where the fault is found here.
-    using OnError = std::function<void(const URApiError& error, const std::string& responseText)>;
+    using OnError = Engine::Callback<void(const URApiError& error, const std::string& responseText)>;
 
     // The one that all clients use.
     static URApiAdapter& Shared();
@@ -42,7 +43,7 @@ class URApiAdapter : Logs<URApiAdapter> {
         };
         const auto succeed = [onSuccess = std::move(onSuccess)](const URBaseResponse& response,
                                                                 const std::string& text) {
-            if (onSuccess) onSuccess(static_cast<const Response&>(response), text);
+            onSuccess(static_cast<const Response&>(response), text);
         };
         SendCall(method, {std::move(request), typeid(Response), read, succeed, std::move(onError)});
     }
@@ -59,9 +60,7 @@ class URApiAdapter : Logs<URApiAdapter> {
 
         // Nothing for a text that makes no such reply.
         std::unique_ptr<URBaseResponse> TryRead(const std::string& json) const;
-        void Fail(const std::string& text, const URApiError& error) const {
-            if (onError) onError(error, text);
-        }
+        void Fail(const std::string& text, const URApiError& error) const { onError(error, text); }
         void Fail(const std::string& text, std::optional<int64_t> statusCode = {}) const {
             Fail(text, URApiError{HttpError::Unknown, "Cannot parse error response", statusCode});
         }

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/Network/Servers.h"
 #include "Framework/Core/Network/UnifiedRest/URApiAdapter.h"
 
@@ -31,8 +31,8 @@ struct URApiEndpoint {
     float timeout = 20;
 
     // Exactly one of the two is called, once; inside the call when the reply is cached or the request is invalid.
-    void Send(URApiCall call, std::function<void(const Response&)> onSuccess,
-              std::function<void(const URApiError&)> onFail) const;
+    void Send(URApiCall call, Engine::Callback<void(const Response&)> onSuccess,
+              Engine::Callback<void(const URApiError&)> onFail) const;
 };
 
 // The request that a call makes. It is invalid when a value for its path is missing.
@@ -51,8 +51,8 @@ class URApiEndpointRequest : public URBaseRequest {
 };
 
 template <class Response>
-void URApiEndpoint<Response>::Send(URApiCall call, std::function<void(const Response&)> onSuccess,
-                                   std::function<void(const URApiError&)> onFail) const {
+void URApiEndpoint<Response>::Send(URApiCall call, Engine::Callback<void(const Response&)> onSuccess,
+                                   Engine::Callback<void(const URApiError&)> onFail) const {
     const auto request = std::make_shared<URApiEndpointRequest>(Servers::Get().*server, path, std::move(call));
     request->options = options;
     request->timeout = timeout;

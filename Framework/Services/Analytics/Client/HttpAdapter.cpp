@@ -7,7 +7,7 @@
 
 namespace ZazaVediv::Framework::SDK {
 
-void HttpAdapter::SendEvent(const KAConfig& configuration, const Event& event, std::function<void(bool)> callback) {
+void HttpAdapter::SendEvent(const KAConfig& configuration, const Event& event, Engine::Callback<void(bool)> callback) {
     const std::optional<std::string>* name = Find(event.d, "ev");
     const bool isAttribution = name && *name == "id_mapping";
     Engine::Http::Send({.method = Engine::HttpMethod::Post,

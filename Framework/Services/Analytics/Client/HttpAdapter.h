@@ -1,6 +1,6 @@
 #pragma once
 
-#include <functional>
+#include "Engine/Core/Callback.h"
 
 namespace ZazaVediv::Framework::SDK {
 
@@ -9,7 +9,8 @@ struct KAConfig;
 
 struct HttpAdapter {
     // Posts the event, and tells on a later frame whether the server took it.
-    static void SendEvent(const KAConfig& configuration, const Event& event, std::function<void(bool taken)> callback);
+    static void SendEvent(const KAConfig& configuration, const Event& event,
+                          Engine::Callback<void(bool taken)> callback);
 };
 
 }  // namespace ZazaVediv::Framework::SDK

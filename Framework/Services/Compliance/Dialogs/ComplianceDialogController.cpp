@@ -57,7 +57,7 @@ void ComplianceDialogController::ShowDialog(DialogRequest request) {
     if (!GetDialog(shown.type).RequestShow(shown.options)) return;  // which has led the player elsewhere
     ShowIfNeeded();
     OnShow.Raise(shown.type);
-    if (shown.onShown) shown.onShown();
+    shown.onShown();
 }
 
 void ComplianceDialogController::HideDialog(bool closeAction, bool skipDequeue) {

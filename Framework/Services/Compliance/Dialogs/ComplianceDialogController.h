@@ -3,6 +3,7 @@
 #include <deque>
 #include <map>
 
+#include "Engine/Core/Callback.h"
 #include "Engine/Core/Event.h"
 #include "Engine/Core/Ref.h"
 #include "Engine/Scene/Component.h"
@@ -19,7 +20,7 @@ class ComplianceDialogController : public Engine::Component {
     static ComplianceDialogController& Create();
 
     // The sound of a tap on a button, which the game gives.
-    static inline std::function<void()> playTap;
+    static inline Engine::Callback<void()> playTap;
 
     // Shows it now, in the place of the one that is shown. Asking for that very one changes nothing.
     void ShowDialog(DialogRequest request);

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Services/Privacy/IComplianceService.h"
 
 namespace ZazaVediv::Framework {
@@ -62,8 +63,8 @@ struct DialogOptions {
 struct DialogRequest {
     DialogType type = DialogType::None;
     DialogOptions options;
-    std::optional<DialogType> owner;  // who sent the player here, and may have him back
-    std::function<void()> onShown;    // what it puts into the queue comes right after this dialog
+    std::optional<DialogType> owner;   // who sent the player here, and may have him back
+    Engine::Callback<void()> onShown;  // what it puts into the queue comes right after this dialog
     // Called when it is its turn, in the place of showing a dialog.
     std::function<void(ComplianceDialogController&)> callback;
 };

@@ -78,10 +78,10 @@ void AppleSignInService::Initialize() {
 
 // Signing in
 
-void AppleSignInService::Login(Callback success, std::function<void(bool)> failure) {
+void AppleSignInService::Login(Callback success, Engine::Callback<void(bool)> failure) {
     const Engine::Ref<AppleSignInService> self(this);
     const auto fail = [self, failure](const Account::Error& error) {
-        if (failure) failure(error.code == kCancelled);
+        failure(error.code == kCancelled);
         const int number = error.code - kFirstCode;
         const bool isKnown = number >= 0 && number < static_cast<int>(std::size(kDescriptions));
         if (!isKnown) self->Log().Warn("Unhandled Adapter enum property for AppleSignIn.");
@@ -96,7 +96,7 @@ void AppleSignInService::Login(Callback success, std::function<void(bool)> failu
     Ask(false, askOwner, success);
 }
 
-void AppleSignInService::Ask(bool asksOwner, std::function<void(const Account::Error&)> onError, Callback success) {
+void AppleSignInService::Ask(bool asksOwner, Engine::Callback<void(const Account::Error&)> onError, Callback success) {
     const std::string way = asksOwner ? "Login" : "Quick Login";
     Log().Debug("{0} Started", way);
     const std::string milliseconds = std::to_string(Engine::DateTime::Now().GetParts().ticks / 10'000);
@@ -113,7 +113,7 @@ void AppleSignInService::Ask(bool asksOwner, std::function<void(const Account::E
                                      answer.credential->state);
         }
         self->_self = {NameOf(*answer.credential), answer.credential->userId, answer.credential->email};
-        if (success) success();
+        success();
         self->HandleLoginCompleted(*answer.credential);
     };
     Account::Login({asksOwner, "KG_SNS_NONCE_" + milliseconds, state}, end);
@@ -135,12 +135,13 @@ void AppleSignInService::Logout(Callback success) {
     Log().Debug("Logout");
     _persistencyService->SetBool(AppleBoundKey, false);
     OnLoggedOut.Raise();
-    if (success) success();
+    success();
 }
 
-void AppleSignInService::GetIdCredentialState(std::function<void(Account::CredentialState)> success, Callback failure) {
+void AppleSignInService::GetIdCredentialState(Engine::Callback<void(Account::CredentialState)> success,
+                                              Callback failure) {
     if (!_self || _self->userId.empty()) {
-        if (failure) failure();
+        failure();
         return;
     }
     const auto tell = [success = std::move(success),
@@ -155,7 +156,7 @@ bool AppleSignInService::IsBound() const { return _persistencyService->GetBool(A
 
 // Moving the account
 
-void AppleSignInService::WithToken(std::function<void(const PublisherMigrationToken&)> call, Callback error) {
+void AppleSignInService::WithToken(Engine::Callback<void(const PublisherMigrationToken&)> call, Callback error) {
     const auto authenticate = [this](const auto& done) {
         kAuthenticate.Post(
             MigrationRequest(_userService->GetUserId(), kTransferApi.sdkVersion),
@@ -171,12 +172,9 @@ void AppleSignInService::AskForTransfers(const Endpoint& endpoint, OnTransfers s
         endpoint.Post(
             MigrationRequest(_userService->GetUserId(), kTransferApi.sdkVersion),
             [success](const SIWATransfersResponse& response) {
-                if (success) success(response.transfers.value_or(std::vector<SIWATransfer>()));
+                success(response.transfers.value_or(std::vector<SIWATransfer>()));
             },
-            [error](const RestErrorResponse&) {
-                if (error) error();
-            },
-            {{"Authorization", token.GetAuthorizationHeaderValue()}});
+            [error](const RestErrorResponse&) { error(); }, {{"Authorization", token.GetAuthorizationHeaderValue()}});
     };
     WithToken(ask, error);
 }

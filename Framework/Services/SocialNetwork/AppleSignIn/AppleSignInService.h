@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "Engine/Core/Callback.h"
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
@@ -15,9 +16,9 @@ namespace ZazaVediv::Framework {
 class AppleSignInService : public AbstractService, public IAppleSignInService {
   public:
     void Initialize() override;
-    void Login(Callback success, std::function<void(bool)> failure) override;
+    void Login(Callback success, Engine::Callback<void(bool)> failure) override;
     void Logout(Callback success) override;
-    void GetIdCredentialState(std::function<void(Engine::PhoneAccount::CredentialState)> success,
+    void GetIdCredentialState(Engine::Callback<void(Engine::PhoneAccount::CredentialState)> success,
                               Callback failure) override;
     bool IsBound() const override;
     bool IsSupported() const override { return Engine::PhoneAccount::IsSupported(); }
@@ -28,11 +29,11 @@ class AppleSignInService : public AbstractService, public IAppleSignInService {
   private:
     using Account = Engine::PhoneAccount;
 
-    void Ask(bool asksOwner, std::function<void(const Account::Error&)> onError, Callback success);
+    void Ask(bool asksOwner, Engine::Callback<void(const Account::Error&)> onError, Callback success);
     void HandleLoginCompleted(const Account::Credential& credential);
     void HandleError(AppleSignInErrors error);
 
-    void WithToken(std::function<void(const PublisherMigrationToken&)> call, Callback error);
+    void WithToken(Engine::Callback<void(const PublisherMigrationToken&)> call, Callback error);
     template <class Endpoint>
     void AskForTransfers(const Endpoint& endpoint, OnTransfers success, Callback error);
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <functional>
 #include <string>
 #include <vector>
 
+#include "Engine/Core/Callback.h"
 #include "Engine/Core/Event.h"
 #include "Engine/Platform/PhoneAccount.h"
 #include "Engine/Records/Fields.h"
@@ -31,8 +31,8 @@ struct SIWATransfer {
 // Signs the player in with the account of his phone, and takes that account along when the game changes its maker.
 class IAppleSignInService : public IService {
   public:
-    using Callback = std::function<void()>;
-    using OnTransfers = std::function<void(const std::vector<SIWATransfer>&)>;
+    using Callback = Engine::Callback<void()>;
+    using OnTransfers = Engine::Callback<void(const std::vector<SIWATransfer>&)>;
 
     Engine::Event<const Engine::PhoneAccount::Credential&> OnLoggedIn;
     Engine::Event<AppleSignInErrors, const std::string& /*errorMessage*/> OnError;
@@ -43,9 +43,9 @@ class IAppleSignInService : public IService {
     virtual void Initialize() = 0;
     // Tries it without asking the player, and asks him when that fails. An answer that belongs to another request is
     // dropped; then neither callback is called.
-    virtual void Login(Callback success = nullptr, std::function<void(bool isCancelled)> failure = nullptr) = 0;
+    virtual void Login(Callback success = nullptr, Engine::Callback<void(bool isCancelled)> failure = nullptr) = 0;
     virtual void Logout(Callback success = nullptr) = 0;
-    virtual void GetIdCredentialState(std::function<void(Engine::PhoneAccount::CredentialState)> success,
+    virtual void GetIdCredentialState(Engine::Callback<void(Engine::PhoneAccount::CredentialState)> success,
                                       Callback failure) = 0;
     // Whether he signed in and it still holds.
     virtual bool IsBound() const = 0;
