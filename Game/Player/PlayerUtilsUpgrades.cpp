@@ -25,11 +25,11 @@ UpgradeInfo Payable(int price, Names... tickets) {
     return (Tickets::Has(tickets) || ...) ? UpgradeInfo::TICKET_PASS : UpgradeInfo::INSUFFICIENT_CURRENCY;
 }
 
-// Pays, reports it, and raises the building by one tier.
+// Pays and raises the building by one tier. The report tells the price, also where a ticket made do with less.
 template <class Building>
-void Raise(Building& building, std::string_view item, int cost) {
-    SpendCurrency(cost, Currency::Soft);
-    AnalyticsUtils::SendEconSpendEvent("upgrade", item, building.currentTier + 1, Currency::Soft, cost);
+void Raise(Building& building, std::string_view item) {
+    SpendCurrency(std::min(building.price, GetCurrency(Currency::Soft)), Currency::Soft);
+    AnalyticsUtils::SendEconSpendEvent("upgrade", item, building.currentTier + 1, Currency::Soft, building.price);
     ++building.currentTier;
     building.price += building.priceGainPerLevel;
 }
@@ -63,7 +63,7 @@ bool UpgradeWall() {
     const UpgradeInfo answer = CanUpgradeWall();
     if (answer != UpgradeInfo::AVAILABLE && answer != UpgradeInfo::TICKET_PASS) return false;
     WallData& wall = Commander().wall;
-    Raise(wall, "wall", answer == UpgradeInfo::TICKET_PASS ? GetCurrency(Currency::Soft) : wall.price);
+    Raise(wall, "wall");
     wall.health += wall.healthPerLevel;
     Tickets::Remove("wall");
     UpdateWallContext();
@@ -81,7 +81,7 @@ UpgradeInfo CanUpgradeForge() {
 bool UpgradeForge() {
     if (CanUpgradeForge() != UpgradeInfo::AVAILABLE) return false;
     ForgeData& forge = Commander().forge;
-    Raise(forge, "forge", forge.price);
+    Raise(forge, "forge");
     forge.unitPower += forge.unitPowerGainPerLevel;
     UpdateForgeContext();
     UpdateUnitsContext();
@@ -109,13 +109,13 @@ int GetUnitsUpgradeCost(UnitType row) {
 }
 
 void UpgradeUnits(UnitType row) {
-    const int cost = TakeTickets(GetUnitsUpgradeCost(row));
+    const int price = GetUnitsUpgradeCost(row);
     AnalyticsUtils::SendEconSpendEvent("upgrade", row == UnitType::Frontline ? "front_units" : "back_units",
-                                       UnitUtils::GetUnitLevel(row) + 1, Currency::Soft, cost);
+                                       UnitUtils::GetUnitLevel(row) + 1, Currency::Soft, price);
     auto units = UnitUtils::GetUnits(row);
     for (UnitData& unit : units) unit = UnitFactory::CreateUnit(row, unit.powerLevel + 1);
     UnitUtils::ReplaceUnits(row, units);
-    SpendCurrency(cost, Currency::Soft);
+    SpendCurrency(TakeTickets(price), Currency::Soft);
     Save();
     UpdateBarracksContext();
     AnimateUnitBonusText(row);
@@ -129,7 +129,7 @@ UpgradeInfo CanUpgradeMagicWell() {
 
 bool UpgradeMagicWell() {
     if (CanUpgradeMagicWell() != UpgradeInfo::AVAILABLE) return false;
-    Raise(Commander().magicWell, "magic_well", Commander().magicWell.price);
+    Raise(Commander().magicWell, "magic_well");
     UpdateMagicWellContext();
     Save();
     return true;

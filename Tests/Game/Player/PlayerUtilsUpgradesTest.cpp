@@ -51,7 +51,7 @@ TEST_F(PlayerUtilsUpgradesTest, ATicketPaysWhatTheGoldLacks) {
     EXPECT_TRUE(PlayerUtils::UpgradeWall());
     EXPECT_EQ(gold, 0);
     EXPECT_FALSE(Tickets::Has("wall"));
-    ExpectReport("item=wall", "amount=250");
+    ExpectReport("item=wall", "amount=800");
 
     gold = 100;
     Tickets::Add("first_unit_upgrade");
@@ -60,7 +60,7 @@ TEST_F(PlayerUtilsUpgradesTest, ATicketPaysWhatTheGoldLacks) {
     EXPECT_FALSE(PlayerUtils::CanUpgradeBarracks());  // a ticket does not count as gold
     PlayerUtils::UpgradeUnits(UnitType::Frontline);
     EXPECT_EQ(gold, 0);
-    ExpectReport("item=front_units item_level=4", "amount=100");
+    ExpectReport("item=front_units item_level=4", "amount=900");
     EXPECT_FALSE(Tickets::Has("second_unit_upgrade"));
 }
 
