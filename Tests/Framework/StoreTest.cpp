@@ -268,6 +268,14 @@ TEST_F(StoreTest, WhatWasDeferredIsGivenAfterTheNextStart) {
     EXPECT_FALSE(handler->HasUnhandledPurchaseItem());
 }
 
+TEST_F(StoreTest, WhatIsBoughtWhileNobodyListensIsGivenAfterTheNextStart) {
+    ServiceLocator::Instance().GetService<IStoreService>().ClearListeners();
+    Buy(kPack);
+    EXPECT_EQ(Heard(), "");
+    Start();
+    EXPECT_EQ(Heard(), "given small_diamond_pack ");
+}
+
 TEST_F(StoreTest, APurchaseIsGivenOnceWhereverTheProgramEnds) {
     // While it is given: it comes again.
     isGameBroken = true;

@@ -19,7 +19,7 @@ struct StoreEvents {
     // The player chose it in the platform's own shop, and the game is to buy it.
     Engine::Event<const StoreProduct&> OnPromotionalPurchase;
 
-    void ClearListeners() {
+    virtual void ClearListeners() {
         OnInitialized.Clear();
         OnInitializeFailed.Clear();
         OnPurchaseComplete.Clear();

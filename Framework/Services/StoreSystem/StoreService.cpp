@@ -47,6 +47,13 @@ void StoreService::Start() {
         .Keep();
 }
 
+// Those to the adapter as well: a purchase that nobody hears of must not be confirmed.
+void StoreService::ClearListeners() {
+    StoreEvents::ClearListeners();
+    _adapter.ClearListeners();
+    Log().Debug("All listeners have been removed");
+}
+
 void StoreService::Initialize(const std::vector<StoreProductDefinition>& definitions) {
     _adapter.Initialize(definitions);
 }

@@ -21,6 +21,7 @@ class StoreService : public AbstractService, public IStoreService {
   public:
     void Awake() override;
     void Start() override;
+    void Destroy() override { ClearListeners(); }
 
     bool Initialized() const override { return _adapter.Initialized(); }
     std::vector<StoreProduct> Products() const override { return _adapter.Products(); }
@@ -34,6 +35,8 @@ class StoreService : public AbstractService, public IStoreService {
     void Purchase(const std::string& productId) override;
     void WithdrawPurchase(const std::string& productId) override;
     void RestorePurchases() override;
+    // What is bought from now on is given after the next start.
+    void ClearListeners() override;
 
   private:
     enum class PurchaseState { OFACCheck, Purchasing };
