@@ -352,7 +352,10 @@ TEST_F(MakersServersTest, APublicClockTellsTheTime) {
     } cases[] = {
         {{.body = R"({"DateTime_24HR":"2024-03-31 13:05:00"})"}, "2024-03-31T13:05:00;"},
         {{.body = R"({"DateTime_24HR":"03/31/2024 13:05:00"})"}, "2024-03-31T13:05:00;"},
-        {{.body = R"({"DateTime_24HR":"now"})"}, "fail;"},
+        {{.body = R"({"DateTime_24HR":"3/31/2024 1:05:00 PM"})"}, "2024-03-31T13:05:00;"},
+        {{.body = R"({"DateTime_24HR":"Sunday, 31 March 2024 13:05"})"}, "2024-03-31T13:05:00;"},
+        {{.body = R"({"DateTime_24HR":"3/31/2024 13:05:00 or so"})"}, "fail;"},
+        {{.body = R"({"DateTime_24HR":"2/30/2024"})"}, "fail;"},
         {{.body = "{}"}, "fail;"},
         {{.body = "<html>"}, "fail;"},
         {{.body = R"({"DateTime_24HR":"2024-03-31 13:05:00"})", .status = 503}, "fail;"},
@@ -361,7 +364,7 @@ TEST_F(MakersServersTest, APublicClockTellsTheTime) {
         backend.Answer("/handlers/GetData.ashx", each.reply);
         EXPECT_EQ(ask(), each.outcome) << each.reply.body;
     }
-    EXPECT_EQ(Requests().size(), 6u);
+    EXPECT_EQ(Requests().size(), std::size(cases));
     backend.Answer("/clock", {.body = cases[0].reply.body});
     ServerTime().Connect(Hear("ok"), Hear("fail"), backend.Url() + "/clock", "zone=UTC");
     EXPECT_EQ(Heard(), "ok;");

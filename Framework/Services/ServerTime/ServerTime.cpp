@@ -1,7 +1,6 @@
 #include "Framework/Services/ServerTime/ServerTime.h"
 
-#include <iomanip>
-#include <sstream>
+#include <ctime>
 
 #include "Engine/Network/Http.h"
 #include "Engine/Platform/Reachability.h"
@@ -20,16 +19,21 @@ struct TimeReply {
     FIELDS(TimeReply, DateTime_24HR)
 };
 
-// "2024-03-31 13:05:00" or "03/31/2024 13:05:00".
+// "2024-03-31 13:05:00", or as clocks in English write it.
 Engine::DateTime ParseTime(const std::string& json) {
     const std::string text = Engine::FromJson<TimeReply>(json).DateTime_24HR;
     if (const auto time = Engine::DateTime::FromIso(text)) return *time;
-    std::tm time{};
-    std::istringstream in(text);
-    in >> std::get_time(&time, "%m/%d/%Y %H:%M:%S");
-    if (!in) throw Engine::FormatError("\"" + text + "\" is no time");
-    return {{time.tm_year + 1900, time.tm_mon + 1, time.tm_mday, time.tm_hour, time.tm_min, time.tm_sec},
-            Engine::DateTime::Kind::Unspecified};
+    for (const std::string date : {"%m/%d/%Y", "%d %B %Y", "%A, %d %B %Y"}) {
+        for (const char* clock : {"", " %H:%M:%S", " %H:%M", " %I:%M:%S %p", " %I:%M %p"}) {
+            std::tm parts{};
+            const char* end = strptime(text.c_str(), (date + clock).c_str(), &parts);
+            if (!end || *end) continue;
+            char iso[32];
+            std::strftime(iso, sizeof iso, "%FT%T", &parts);
+            if (const auto time = Engine::DateTime::FromIso(iso)) return *time;  // nothing for 30 February
+        }
+    }
+    throw Engine::FormatError("\"" + text + "\" is no time");
 }
 
 }  // namespace
