@@ -37,7 +37,9 @@ class AnalyticsBufferTest : public testing::Test {
         ServiceLocator::Instance().LoadServices(
             ServiceBatch().Add<IPersistencyService>(std::make_shared<PersistencyService>()));
         Engine::LocalServers::Add("https://server", [this](const Engine::HttpRequest& request) {
-            if (answer == "ok") arrived.push_back(**Find(Engine::FromJson<Event>(request.body).d, "ev"));
+            const Event event = Engine::FromJson<Event>(request.body);
+            if (answer == "ok") arrived.push_back(**Find(event.d, "ev"));
+            online += **Find(*event.p, "o");
             return Engine::HttpReply{.status = 200, .body = answer};
         });
         config.endpoint = "https://server";
@@ -80,6 +82,7 @@ class AnalyticsBufferTest : public testing::Test {
     KAConfig config;
     std::string answer = "ok";
     Names arrived;
+    std::string online;  // what each post said of the last answer before it
     std::unique_ptr<IBuffer> buffer;
 };
 
@@ -145,6 +148,17 @@ TEST_P(EveryAnalyticsBufferTest, ADiskThatTakesNothingKeepsNothingBack) {
 }
 
 PROCESS_EACH(AnalyticsBufferTest);
+
+TEST_F(AnalyticsBufferTest, AnEventWhoseFirstPostFailedTellsSo) {
+    answer = "busy";
+    Start(BufferType::Sync);
+    Send({"a", "b"});
+    Arrived(0);
+    answer = "ok";
+    Start(BufferType::Sync);
+    EXPECT_EQ(Arrived(2), (Names{"a", "b"}));
+    EXPECT_EQ(online, "101");
+}
 
 TEST_F(AnalyticsBufferTest, TheDatabaseTakesTheFileOverOnce) {
     std::ofstream file(folder / "kest_analytics_buffer");

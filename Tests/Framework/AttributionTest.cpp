@@ -139,4 +139,7 @@ TEST(Attribution, TheNumberTellsStartsAndPurchases) {
     ASSERT_EQ(map.size(), 64u);
     EXPECT_EQ(map[0], std::pair(std::string("f6e0c134-47f3-4b02-b86b-2070fbb126f3"), 0));
     EXPECT_EQ(map[49], std::pair(std::string("RevenueGt399_1"), 49));
+    for (const int session : {-1, 16}) {
+        EXPECT_THROW(AttributionManager::GetCvValue(AttributionEvent::SessionCount, session), Engine::InvalidArgument);
+    }
 }

@@ -23,6 +23,9 @@ std::string Ruler(std::string title) {
 }  // namespace
 
 int AttributionManager::GetCvValue(AttributionEvent event, int sessionValue) {
+    if (sessionValue < 0 || sessionValue > kMaxSessionValue) {
+        throw Engine::InvalidArgument("Session number should be between 0 and " + std::to_string(kMaxSessionValue));
+    }
     return static_cast<int>(event) * (kMaxSessionValue + 1) + sessionValue;
 }
 

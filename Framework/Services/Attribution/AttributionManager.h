@@ -12,6 +12,7 @@ namespace ZazaVediv::Framework {
 struct AttributionManager {
     static constexpr int kMaxSessionValue = 15;
 
+    // Throws for a session value outside 0 to 15.
     static int GetCvValue(AttributionEvent event, int sessionValue);
     // The name under which the framework knows that number.
     static std::string GetAttributionEventName(AttributionEvent event, int sessionValue);

@@ -34,6 +34,7 @@ void BufferSync::OnAnswer(bool taken) {
         KickQueue();
     } else if (_first->p) {
         SDK::Set(*_first->p, "o", _isSdkOnline);
+        _file.ChangeFirst(*_first);
     }
 }
 

@@ -93,6 +93,11 @@ std::optional<Event> UnsentEventsFile::ReadFirst() {
     return std::nullopt;
 }
 
+void UnsentEventsFile::ChangeFirst(const Event& event) {
+    const std::string line = SerializeEvent(event) + "\n";
+    if (_first < _end && ReadLine(_first).size() == line.size()) Write(line, _first);
+}
+
 void UnsentEventsFile::RemoveFirst() {
     if (_first == _end) {
         _unwritten.pop_front();

@@ -24,6 +24,8 @@ class UnsentEventsFile : Logs<UnsentEventsFile> {
     bool IsEmpty() const { return _first == _end && _unwritten.empty(); }
     // Lines that nobody can read are passed over. Nothing when no event waits.
     std::optional<Event> ReadFirst();
+    // For changes that leave the event as long as it was; others are not written.
+    void ChangeFirst(const Event& event);
     // Takes away what was read.
     void RemoveFirst();
 
