@@ -540,9 +540,9 @@ TEST_F(ComplianceServiceTest, ConsentCanBeChangedInTheSettings) {
     RunFrames(3);
     EXPECT_FALSE(Find("changeCCPAConsentButton"));
     Tap("changeGDPRConsentStatusButton");
-    EXPECT_EQ(Text("consentStatusTitle"), "Agree");
+    EXPECT_EQ(Text("consentStatusTitle"), "On");
     Tap("consentChangeStatusButton");
-    EXPECT_EQ(Text("consentStatusTitle"), "Decline");
+    EXPECT_EQ(Text("consentStatusTitle"), "Off");
     Tap("okButton");
     EXPECT_EQ(service->GetCurrentComplianceConsentStatus(), ConsentStatus::Deny);
     EXPECT_TRUE(WasAsked("/consent/deny", R"("locale":"de_DE","qid":null)"));
@@ -675,7 +675,7 @@ TEST_F(ComplianceServiceTest, DialogsSpeakTheLanguageThatThePlayerChose) {
     const auto texts = [&](DialogType type) {
         std::set<std::string> found;
         for (const auto* label : dialogs.GetDialog(type).Object().GetAllInChildren<Engine::Label>()) {
-            if (label->text.find_first_not_of("0123456789") != std::string::npos) found.insert(label->text);
+            if (label->text.find_first_not_of("0123456789-") != std::string::npos) found.insert(label->text);
         }
         return found;
     };
@@ -693,6 +693,7 @@ TEST_F(ComplianceServiceTest, DialogsSpeakTheLanguageThatThePlayerChose) {
 
     // Those that were shown before, when they come again.
     const DialogOptions options{.confirmationEmail = "me@example.org",
+                                .ageOptions = {"13-17"},
                                 .header = "PolicyChange_X7_Header",
                                 .subHeader = "PolicyChange_X7_SubHeader",
                                 .linkText = "PolicyChange_X7_LinkText",
@@ -780,6 +781,8 @@ TEST_F(ComplianceServiceTest, QuestionsCanWaitBehindOthersAndBehindCalls) {
     EXPECT_EQ(Shown(), "Notice");
     dialogs.HideDialog();
     EXPECT_EQ(Shown() + heard, "called ");
+    EXPECT_THROW(dialogs.ShowDialog({DialogType::AgeGateAgeCollection}), Engine::InvalidArgument);
+    EXPECT_EQ(Shown(), "");
     dialogs.Dequeue();
     const auto answered = dialogs.OnAgeCollectionResult.Subscribe(nullptr, [&](auto& age) { heard += age; });
     Press(Engine::Key::Enter);
@@ -800,7 +803,10 @@ TEST_F(ComplianceServiceTest, LinksOpenTheTextsThatComeWithTheGame) {
     EXPECT_EQ(Shown(), "Notice");
 
     Translator::SwitchTranslationViaSystemLanguage("Japanese");  // as the dialogs do
+    for (const char* unknown : {"english", "en", ""}) Translator::SwitchTranslationViaSystemLanguage(unknown);
     EXPECT_EQ(Translator::PageFile("TermsOfService"), "Privacy/Pages/Japanese/TermsOfService.html");
+    Translator::SwitchTranslationViaSystemLanguage("Portuguese");
+    EXPECT_EQ(Translator::PageFile("TermsOfService"), "Privacy/Pages/English/TermsOfService.html");
 }
 
 // The hashes are those of a real server with this secret; the local one would share our mistakes.
@@ -834,12 +840,15 @@ TEST_F(ComplianceServiceTest, RequestsAndRepliesAreProved) {
     send(ComplianceOperations::AcceptToS);
     EXPECT_NE(requests.back().find(R"("header":"ZmU5MTE5N2I3NzgxNDg2Y2UzMjY2Zjc0MDNmYmMwNmM=")"), std::string::npos);
     EXPECT_NE(requests.back().find(R"("segments":null)"), std::string::npos);
-    reply = Engine::Text::Replace(reply, R"("sdkVersion":"4.10.0",)", "");
-    send(ComplianceOperations::AcceptToS);
+    const std::string whole = reply;
+    for (const char* part : {R"("status":"ok",)", R"("sdkVersion":"4.10.0",)"}) {
+        reply = Engine::Text::Replace(whole, part, "");
+        send(ComplianceOperations::AcceptToS);
+    }
     reply = R"({"status":"ok","responseTimestamp":7,"version":"1706400000",)"
             R"("header":"YmQwMDZkOTkwNTJmYjc2NWRiYzQ1MjZhNTg4NTc2ZGE="})";
     send(ComplianceOperations::GetLastAmendedLegal);
-    EXPECT_EQ(outcome, "ok 10000 ok ");
+    EXPECT_EQ(outcome, "ok 10000 10000 ok ");
 }
 
 TEST_F(ComplianceServiceTest, TheDialogsLieWhereTheConfigurationWantsThem) {

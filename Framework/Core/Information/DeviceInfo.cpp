@@ -1,5 +1,6 @@
 #include "Framework/Core/Information/DeviceInfo.h"
 
+#include <algorithm>
 #include <cmath>
 #include <string_view>
 
@@ -10,7 +11,7 @@ namespace {
 
 struct DeviceLanguage {
     std::string_view locale;  // or its beginning
-    const char* name;
+    std::string_view name;
 };
 // What is written with other letters elsewhere stands first.
 constexpr DeviceLanguage kDeviceLanguages[] = {
@@ -18,8 +19,11 @@ constexpr DeviceLanguage kDeviceLanguages[] = {
     {"zh_HK", "ChineseTraditional"},
     {"zh_MO", "ChineseTraditional"},
     {"zh", "ChineseSimplified"},
+    {"af", "Afrikaans"},
     {"ar", "Arabic"},
+    {"be", "Belarusian"},
     {"bg", "Bulgarian"},
+    {"ca", "Catalan"},
     {"cs", "Czech"},
     {"da", "Danish"},
     {"de", "German"},
@@ -27,7 +31,9 @@ constexpr DeviceLanguage kDeviceLanguages[] = {
     {"en", "English"},
     {"es", "Spanish"},
     {"et", "Estonian"},
+    {"eu", "Basque"},
     {"fi", "Finnish"},
+    {"fo", "Faroese"},
     {"fr", "French"},
     {"he", "Hebrew"},
     {"hu", "Hungarian"},
@@ -61,9 +67,14 @@ std::string DeviceInfo::Model() { return Engine::Device::Instance().model; }
 std::string DeviceInfo::SystemLanguage() {
     const std::string& locale = Engine::Device::Instance().locale;
     for (const DeviceLanguage& row : kDeviceLanguages) {
-        if (locale.starts_with(row.locale)) return row.name;
+        if (locale.starts_with(row.locale)) return std::string(row.name);
     }
     return "Unknown";
+}
+
+bool DeviceInfo::IsSystemLanguage(std::string_view name) {
+    return name == "Chinese" || name == "Unknown" ||
+           std::ranges::find(kDeviceLanguages, name, &DeviceLanguage::name) != std::end(kDeviceLanguages);
 }
 
 bool DeviceInfo::IsTablet() {

@@ -16,6 +16,8 @@ class DeviceInfo {
     static bool IsPhoneX() { return false; }
     // The language of the device by its English name, "German"; "Unknown" when it is none that servers know.
     static std::string SystemLanguage();
+    // Whether devices know a language by that name.
+    static bool IsSystemLanguage(std::string_view name);
     // A screen of more than six inches.
     static bool IsTablet();
 };

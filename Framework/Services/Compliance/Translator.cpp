@@ -7,6 +7,7 @@
 #include "Engine/Localisation/Localisation.h"
 #include "Engine/Localisation/Terms.h"
 #include "Engine/Records/Json.h"
+#include "Framework/Core/Information/DeviceInfo.h"
 #include "Framework/Core/Logging/Logger.h"
 
 namespace ZazaVediv::Framework {
@@ -46,6 +47,7 @@ void Translator::FollowGame() {
 }
 
 void Translator::SwitchTranslationViaSystemLanguage(const std::string& systemLanguage) {
+    if (!DeviceInfo::IsSystemLanguage(systemLanguage)) return;
     const std::string language = Engine::Assets::Find(FileOf(systemLanguage)) ? systemLanguage : "English";
     if (language == table.language) return;
     table = {.language = language};

@@ -14,7 +14,7 @@ class Translator {
   public:
     // Speaks the language of the game from now on, whatever the player chooses.
     static void FollowGame();
-    // By the system's name for it, "ChineseSimplified".
+    // By the system's name for it, "ChineseSimplified". What is no such name changes nothing.
     static void SwitchTranslationViaSystemLanguage(const std::string& systemLanguage);
     static Engine::Event<> OnLanguageChanged;
 

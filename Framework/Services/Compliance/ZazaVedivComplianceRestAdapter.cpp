@@ -20,7 +20,8 @@ ZazaVedivComplianceRestAdapter::Channel::Channel(const std::string& secret, floa
                           .sdkVersion = SdkVersion,
                           .sharedSecretKey = secret,
                           .urlMapping = {{Environment::Staging, Servers::Get().compliance.address},
-                                         {Environment::Production, Servers::Get().compliance.address}}},
+                                         {Environment::Production, Servers::Get().compliance.address}},
+                          .needsStatus = true},
                          std::make_shared<EngineWebRequestHttpAdapter>(timeoutSeconds)) {}
 
 ZazaVedivComplianceRestAdapter::ZazaVedivComplianceRestAdapter()

@@ -77,7 +77,7 @@ void AbstractApiAdapter::ProcessResponse(const Logger& log, const RestAdapterDat
                                                   HttpError::Network, response.body));
     }
     record->rawResponse = response.body;
-    if (record->status.empty()) record->status = "ok";
+    if (record->status.empty() && (handlers.skipValidation || !adapterData.needsStatus)) record->status = "ok";
     if (IsGenuine(*record, adapterData, handlers.skipValidation, log)) return handlers.onSuccess(*record);
     fail(RestUtils::CreateGenericResponseParseError("response validation has failed"));
 }

@@ -14,6 +14,7 @@ struct RestAdapterData {
     std::string sharedSecretKey;
     std::map<Environment, std::string> urlMapping;
     bool disableResponseValidation = false;
+    bool needsStatus = false;  // a signed reply has to say that all is well
 
     // The server for the environment that the program runs in; throws when there is none.
     const std::string& ApiUrl() const;

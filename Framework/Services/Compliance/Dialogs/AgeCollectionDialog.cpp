@@ -19,10 +19,15 @@ void AgeCollectionDialog::OnCreate() {
 }
 
 bool AgeCollectionDialog::RequestShow(const DialogOptions& options) {
-    while (!ageCollectionButtonContainer->Children().empty()) {
-        ageCollectionButtonContainer->Children().back()->DestroyNow();
+    const auto& buttons = ageCollectionButtonContainer->Children();
+    if (!options.ageOptions.empty()) {
+        while (!buttons.empty()) buttons.back()->DestroyNow();
+        for (const std::string& ageOption : options.ageOptions) AddButton(ageOption);
     }
-    for (const std::string& ageOption : options.ageOptions) AddButton(ageOption);
+    if (buttons.empty()) {
+        throw Engine::InvalidArgument(
+            "To able show Age Collection dialog, Age options should be provided as non-empty string array.");
+    }
     const std::string& selected = options.ageOptionSelected;
     const bool isOption = std::ranges::count(options.ageOptions, selected) > 0;
     if (!isOption && !selected.empty()) {

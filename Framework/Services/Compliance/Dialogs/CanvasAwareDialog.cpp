@@ -20,7 +20,7 @@ ComplianceDialogController& CanvasAwareDialog::Controller() const {
 
 void CanvasAwareDialog::OnClick(const Engine::Ref<Engine::Button>& button, std::function<void()> action) const {
     const auto tap = [action = std::move(action)] {
-        if (ComplianceDialogController::playTap) ComplianceDialogController::playTap();
+        ComplianceDialogController::playTap();
         action();
     };
     button->OnClick.Subscribe(this, tap).Keep();

@@ -53,8 +53,14 @@ void ComplianceDialogController::ShowDialog(DialogRequest request) {
     if (request.type == _current.type) return;
     if (_current.type != DialogType::None) GetDialog(_current.type).Object().SetActive(false);
     _current = std::move(request);
-    const DialogRequest shown = _current;                           // whoever hears of it may show another one
-    if (!GetDialog(shown.type).RequestShow(shown.options)) return;  // which has led the player elsewhere
+    const DialogRequest shown = _current;  // whoever hears of it may show another one
+    try {
+        if (!GetDialog(shown.type).RequestShow(shown.options)) return;  // which has led the player elsewhere
+    } catch (...) {
+        _current = {};
+        ShowIfNeeded();
+        throw;
+    }
     ShowIfNeeded();
     OnShow.Raise(shown.type);
     shown.onShown();

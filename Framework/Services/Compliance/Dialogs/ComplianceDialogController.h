@@ -22,7 +22,8 @@ class ComplianceDialogController : public Engine::Component {
     // The sound of a tap on a button, which the game gives.
     static inline Engine::Callback<void()> playTap;
 
-    // Shows it now, in the place of the one that is shown. Asking for that very one changes nothing.
+    // Shows it now, in the place of the one that is shown. Asking for that very one changes nothing. A question without
+    // anything to choose from throws, and none is shown.
     void ShowDialog(DialogRequest request);
     // Closes what is shown, and goes on with the queue.
     void HideDialog(bool closeAction = false, bool skipDequeue = false);

@@ -35,7 +35,7 @@ bool ConsentDialog::RequestShow(const DialogOptions& options) {
 void ConsentDialog::ShowStatus() {
     constexpr float kHandleOn = 46, kHandleOff = -46;
     const bool isOn = _wipConsentStatus == Accept;
-    consentStatusTitle->Show(isOn ? "Consent_Accept" : "Consent_Deny");  // which the text above speaks of
+    consentStatusTitle->Show(isOn ? "Consent_On" : "Consent_Off");
     backgroundOn->SetActive(isOn);
     handle->SetAnchoredPosition({isOn ? kHandleOn : kHandleOff, handle->AnchoredPosition().y});
 }

@@ -51,8 +51,8 @@ struct DialogOptions {
     bool connectionError = false;
     std::string folderWithRest;  // of what could not be deleted
     // The player's age
-    std::vector<std::string> ageOptions;
-    std::string ageOptionSelected;  // one of them, or none
+    std::vector<std::string> ageOptions;  // none: those of the last time
+    std::string ageOptionSelected;        // one of them, or none
     std::string ageUser;
     int64_t ageCooldownPeriodTimeLeft = 0;  // in seconds
     // New terms: the phrases that tell of them
