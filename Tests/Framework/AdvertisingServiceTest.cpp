@@ -7,6 +7,7 @@
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Network/LocalServers.h"
+#include "Framework/Core/Context.h"
 #include "Framework/Core/ContextBuilder.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Advertising/AdTestContextInitializer.h"
@@ -143,7 +144,12 @@ TEST_F(AdvertisingServiceTest, OnceTheServiceHasEndedNothingHappens) {
 }
 
 TEST_F(AdvertisingServiceTest, TestersMayUseTheSlotsForTestsAndComeBack) {
+    ContextBuilder::Create()
+        .BeginContext("AdsContext")
+        .PutData("testAdSlots", std::vector<AdSlotStore>{{{"own"}, AdType::InterstitialAd}});
+    AdTestContextInitializer().Initialize();
     Boot(true);
+    EXPECT_EQ(Context::GetInstance().Read<std::vector<AdSlotStore>>("AdsContext", "testAdSlots")->size(), 67u);
     Ready();
     AdTypeApi& ads = service->InterstitialAd();
     ads.Precache();
@@ -152,7 +158,6 @@ TEST_F(AdvertisingServiceTest, TestersMayUseTheSlotsForTestsAndComeBack) {
     ads.Precache();
     EXPECT_TRUE(calls.starts_with("destroyInterstitialAd(#5)\ncreateInterstitialAd(MOB_KPT_I12_GAM_ADX)")) << calls;
     EXPECT_TRUE(ads.SetActiveAdSlot("A")) << "although it was the last one of the game's own";
-    EXPECT_EQ(AdTestContextInitializer::Slots().size(), 66u);
 }
 
 TEST_F(AdvertisingServiceTest, WhoeverAskedForAnAdHearsOnceWhatBecameOfIt) {
@@ -179,8 +184,11 @@ TEST_F(AdvertisingServiceTest, WhoeverAskedForAnAdHearsOnceWhatBecameOfIt) {
               "InterstitialAd failed to display due to an unknown reason. Please check the logs.");
     EXPECT_EQ(show(Showing::LowMemory),
               "InterstitialAd failed to display due to low memory at stage 'show'. Please check the logs.");
+    service->Reports().SetExtraAnalyticParameters({{"screen", "End"}});
+    service->Reports().TrackAdEvent("click", "BANNER", "GAM");
     EXPECT_EQ(analytics->events,
-              std::vector<std::string>{"ad_request type=failedToPlay ad_unit_id=INTERSTITIAL network_type="});
+              (std::vector<std::string>{"ad_request type=failedToPlay ad_unit_id=INTERSTITIAL network_type=",
+                                        "ad_request type=click ad_unit_id=BANNER network_type=GAM screen=End"}));
 }
 
 TEST_F(AdvertisingServiceTest, AnOfferMayHaveAPicture) {

@@ -2,8 +2,8 @@
 
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Text.h"
+#include "Framework/Services/Advertising/AdUtility.h"
 #include "Framework/Services/Advertising/BreadcrumbRecorder.h"
-#include "Framework/Services/Analytics/IAnalyticsService.h"
 
 namespace ZazaVediv::Framework {
 
@@ -78,13 +78,11 @@ void AdNews::LeaveBreadcrumb(AdType type, std::string_view doing, std::string_vi
     BreadcrumbRecorder::Log(Format("{0} {1} Ad{2}", doing, name.substr(0, name.size() - 2), more));
 }
 
-void AdNews::Report(IAnalyticsService& analytics, AdType type, AdMoment moment) {
-    const bool isSeen = moment == Displayed || moment == Clicked;
-    const bool hasFailed = moment == FailedToDisplay && type != AdType::BannerAd;
-    if (!isSeen && !hasFailed) return;
-    analytics.TrackEvent("ad_request", {{"type", isSeen ? "impression" : "failedToPlay"},
-                                        {"ad_unit_id", kUnits[static_cast<size_t>(type)]},
-                                        {"network_type", ""}});
+void AdNews::Report(AdUtility& reports, AdType type, AdMoment moment) {
+    const char* unit = kUnits[static_cast<size_t>(type)];
+    if (moment == Displayed) reports.TrackAdImpression(unit);
+    if (moment == Clicked) reports.TrackAdClick(unit);
+    if (moment == FailedToDisplay && type != AdType::BannerAd) reports.TrackAdFailedToDisplay(unit);
 }
 
 }  // namespace ZazaVediv::Framework

@@ -7,7 +7,7 @@
 
 namespace ZazaVediv::Framework {
 
-class IAnalyticsService;
+class AdUtility;
 using Tarvo::Ads::AdMoment;
 using Tarvo::Ads::AdType;
 
@@ -24,8 +24,8 @@ struct AdNews {
     static void LeaveBreadcrumb(AdType type, AdMoment moment, const AdEventArgs& args);
     // What the game does with it: "Show Banner Ad".
     static void LeaveBreadcrumb(AdType type, std::string_view doing, std::string_view more = {});
-    // Views, clicks and failed views. Clicks count as views: that is what the reports' readers expect.
-    static void Report(IAnalyticsService& analytics, AdType type, AdMoment moment);
+    // Views, clicks and failed views.
+    static void Report(AdUtility& reports, AdType type, AdMoment moment);
 };
 
 }  // namespace ZazaVediv::Framework

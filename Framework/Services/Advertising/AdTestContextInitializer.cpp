@@ -1,6 +1,9 @@
 #include "Framework/Services/Advertising/AdTestContextInitializer.h"
 
+#include <algorithm>
+
 #include "Engine/Core/Text.h"
+#include "Framework/Core/Context.h"
 #include "Framework/Core/ContextBuilder.h"
 
 namespace ZazaVediv::Framework {
@@ -34,7 +37,14 @@ std::vector<AdSlotStore> AdTestContextInitializer::Slots() {
 }
 
 void AdTestContextInitializer::Initialize() {
-    ContextBuilder::Create().BeginContext(AdsContext::kName).PutData("testAdSlots", Slots());
+    constexpr const char* kKey = "testAdSlots";
+    using List = std::vector<AdSlotStore>;
+    List all = Context::GetInstance().Read<List>(AdsContext::kName, kKey).value_or(List());
+    const auto nameOf = [](const AdSlotStore& slot) { return slot.definition.adSlot; };
+    for (const AdSlotStore& slot : Slots()) {
+        if (std::ranges::find(all, nameOf(slot), nameOf) == all.end()) all.push_back(slot);
+    }
+    ContextBuilder::Create().BeginContext(AdsContext::kName).PutData(kKey, all, true);
 }
 
 }  // namespace ZazaVediv::Framework

@@ -10,7 +10,7 @@ namespace ZazaVediv::Framework {
 // The slots with which every kind of advertisement can be tried, of every network.
 class AdTestContextInitializer : public IContextInitializer {
   public:
-    // Writes them into the section "AdsContext", beside the game's own.
+    // Writes them into the section "AdsContext", behind other slots for tests that stand there already.
     void Initialize() override;
     // By type, and within a type by group: "GAM", "Helium", "Tarvo".
     static std::vector<AdSlotStore> Slots();

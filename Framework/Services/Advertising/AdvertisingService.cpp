@@ -35,6 +35,7 @@ void AdvertisingService::Awake() {
     if (_isAdhoc) AdTestContextInitializer().Initialize();
     _context = AdsContext::Fetch();
     _slots.emplace(_context);
+    _reports.emplace(*_analyticsService);
     ReportSlots(_slots->live, false);
     if (_isAdhoc) ReportSlots(_slots->test, true);
 }
@@ -202,7 +203,7 @@ void AdvertisingService::HandleMoment(const Tarvo::Ads::NativeAd& ad, AdMoment m
         if (AdNews::IsEnd(moment) && !stays) _manager->Destroy(type, ad.SlotName());
         ads->OnMoment.Raise(moment, args);
     }
-    AdNews::Report(*_analyticsService, type, moment);
+    AdNews::Report(*_reports, type, moment);
 }
 
 }  // namespace ZazaVediv::Framework

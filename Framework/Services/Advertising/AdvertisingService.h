@@ -9,6 +9,7 @@
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/Advertising/AdSlotManager.h"
+#include "Framework/Services/Advertising/AdUtility.h"
 #include "Framework/Services/Advertising/BannerAdApi.h"
 #include "Framework/Services/Advertising/IAdvertisingService.h"
 #include "Framework/Services/Advertising/RewardedAdApi.h"
@@ -47,6 +48,8 @@ class AdvertisingService : public AbstractService, public IAdvertisingService {
     void Enable() override { _isDisabled = false; }
     bool IsDisabled() const override { return _isDisabled; }
 
+    AdUtility& Reports() { return *_reports; }
+
     // For the types: what they may use, and the way on to the engine.
     bool CanUse(AdType type) const;
     std::optional<std::string> FindSlot(AdType type);  // that is to be used, if any can be used now
@@ -72,6 +75,7 @@ class AdvertisingService : public AbstractService, public IAdvertisingService {
     const bool _isAdhoc;
     AdsContext _context;
     std::optional<AdSlotManager> _slots;
+    std::optional<AdUtility> _reports;
     std::unique_ptr<Tarvo::Ads::QADEManager> _manager;
     BannerAdApi _bannerAd{*this};
     AdTypeApi _interstitialAd{*this, AdType::InterstitialAd};
