@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Platform/Device.h"
 
@@ -47,6 +48,7 @@ BannerRectangle BannerRectangle::At(BannerPosition position, bool useSafeAreaOnl
             place.y = device.screenHeight - place.height - static_cast<int>(area.y);
             break;
     }
+    Engine::Log::Plain("CalculateDimensions Banner X {0} Y {1}", place.x, place.y);
     return place;
 }
 

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "Ads/Engine/NativeRecord.h"
+#include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"
 
 namespace Tarvo::Ads {
@@ -11,8 +12,6 @@ namespace {
 
 // The living ads by type and number.
 std::map<std::pair<AdType, int32_t>, std::weak_ptr<NativeAd>> living;
-
-constexpr int32_t kNoLimit = -1;
 
 // What the SDK calls the things that can be done with an ad. Not all types can do all.
 struct Methods {
@@ -46,10 +45,11 @@ constexpr Methods kMethods[] = {
 };
 const Methods& MethodsOf(AdType type) { return kMethods[static_cast<size_t>(type)]; }
 
-NativeArguments CreationArguments(AdType type, const std::string& slotName, const std::string& surfaceName) {
+NativeArguments CreationArguments(AdType type, const std::string& slotName, const std::string& surfaceName,
+                                  const AdSize& largest) {
     switch (type) {
-        case AdType::BannerAd: return {slotName, kNoLimit, kNoLimit};
-        case AdType::DynamicAdPlacement: return {slotName, surfaceName, kNoLimit, kNoLimit};
+        case AdType::BannerAd: return {slotName, largest.width, largest.height};
+        case AdType::DynamicAdPlacement: return {slotName, surfaceName, largest.width, largest.height};
         case AdType::CustomContent: return {};
         default: return {slotName};
     }
@@ -57,8 +57,11 @@ NativeArguments CreationArguments(AdType type, const std::string& slotName, cons
 
 }  // namespace
 
-std::shared_ptr<NativeAd> NativeAd::Create(AdType type, const std::string& slotName, const std::string& surfaceName) {
-    std::shared_ptr<NativeAd> ad(new NativeAd(type, slotName, surfaceName));
+std::shared_ptr<NativeAd> NativeAd::Create(AdType type, const std::string& slotName, const std::string& surfaceName,
+                                           const AdSize& largest) {
+    const auto made =
+        NativeBridge::CallStatic(MethodsOf(type).create, CreationArguments(type, slotName, surfaceName, largest));
+    std::shared_ptr<NativeAd> ad(new NativeAd(type, slotName, NativeBridge::As<NativeHandle>(made)));
     if (ad->_handle) living[{type, ad->_handle->hash}] = ad;
     return ad;
 }
@@ -70,11 +73,8 @@ std::shared_ptr<NativeAd> NativeAd::Find(AdType type, std::string_view hash) {
     return found == living.end() ? nullptr : found->second.lock();
 }
 
-NativeAd::NativeAd(AdType type, const std::string& slotName, const std::string& surfaceName)
-    : _type(type),
-      _slotName(slotName),
-      _handle(NativeBridge::As<NativeHandle>(
-          NativeBridge::CallStatic(MethodsOf(type).create, CreationArguments(type, slotName, surfaceName)))) {}
+NativeAd::NativeAd(AdType type, const std::string& slotName, NativeHandle handle)
+    : _type(type), _slotName(slotName), _handle(std::move(handle)) {}
 
 void NativeAd::Dispose() {
     if (!_handle) return;
@@ -98,8 +98,13 @@ bool NativeAd::IsAvailable() const { return NativeBridge::As<bool>(Call(MethodsO
 void NativeAd::Show(const std::string& surfaceName) {
     NativeArguments arguments;
     if (_type == AdType::InterstitialAd || _type == AdType::RewardedAd) arguments = {TextOrNull(surfaceName)};
-    if (_type == AdType::DynamicAdPlacement) arguments = {_place.x, _place.y, _place.width, _place.height};
+    if (_type == AdType::DynamicAdPlacement) {
+        Engine::Log::Plain("show DAP x {0} y {1} w {2} h {3}", _place.x, _place.y, _place.width, _place.height);
+        arguments = {_place.x, _place.y, _place.width, _place.height};
+    }
     if (_type == AdType::BannerAd) {
+        Engine::Log::Plain("show Banner x {0} y {1} w {2} h {3} banner width {4} banner height {5}", _place.x, _place.y,
+                           _place.width, _place.height, _place.bannerWidth, _place.bannerHeight);
         arguments = {_place.x, _place.y, _place.width, _place.height, _place.bannerWidth, _place.bannerHeight};
     }
     Call(MethodsOf(_type).show, arguments);

@@ -18,13 +18,19 @@ struct BrandedHudIcon {
     FIELDS(BrandedHudIcon, url, title, subtext, height, width)
 };
 
+// In points; -1 stands for any.
+struct AdSize {
+    int width = -1, height = -1;
+};
+
 // One ad of the SDK, for one slot. Its state lives in the SDK, which reports changes in messages that name the ad by
 // the hash of its native object.
 class NativeAd {
   public:
-    // A dynamic placement has to know from the start on which surface it will be.
+    // A dynamic placement has to know from the start on which surface it will be. What stands beside the game can be
+    // kept small.
     static std::shared_ptr<NativeAd> Create(AdType type, const std::string& slotName,
-                                            const std::string& surfaceName = {});
+                                            const std::string& surfaceName = {}, const AdSize& largest = {});
     // The living ad of that type and number, as messages write it, if any.
     static std::shared_ptr<NativeAd> Find(AdType type, std::string_view hash);
     ~NativeAd() { Dispose(); }
@@ -50,7 +56,7 @@ class NativeAd {
     Engine::Event<AdMoment, const AdEventArgs&> onMoment;
 
   private:
-    NativeAd(AdType type, const std::string& slotName, const std::string& surfaceName);
+    NativeAd(AdType type, const std::string& slotName, NativeHandle handle);
     // Nothing is called without a method, or for an ad that is gone.
     NativeValue Call(std::string_view method, NativeArguments arguments = {}) const;
 

@@ -80,6 +80,11 @@ void QADEManager::TellOption(size_t option) {
     NativeBridge::Call(_clientOptions, kOptionMethods[option], {_options[option]});
 }
 
+const OMXContext& QADEManager::Experiments() {
+    if (!_experiments) _experiments.emplace();
+    return *_experiments;
+}
+
 void QADEManager::Start(const SdkStart& start) {
     if (const std::string error = ValidateParameters(start); !error.empty()) {
         Engine::Log::Error("InitializeSDKWithQadeContext error: {0}", error);
@@ -88,17 +93,17 @@ void QADEManager::Start(const SdkStart& start) {
     }
     const std::string engineVersion = Engine::Product::Instance().version;  // it is a part of the program
     if (!start.playerId.empty()) _user.SetPlayerId(start.playerId);
-    const NativeHandle experiments = NativeBridge::Construct(std::string(kConfig) + "OMXContext");
-    NativeBridge::Call(experiments, "addAttribute", {std::string("name"), start.productName});
-    NativeBridge::Call(experiments, "addAttribute", {std::string("version"), start.appVersion});
-    NativeBridge::Call(experiments, "addAttribute", {std::string("engine_version"), engineVersion});
+    const OMXContext& experiments = Experiments();
+    experiments.AddAttribute("name", start.productName);
+    experiments.AddAttribute("version", start.appVersion);
+    experiments.AddAttribute("engine_version", engineVersion);
 
     for (size_t option = 0; option < _options.size(); ++option) TellOption(option);
     AdsRunner::SetEnvironment(_environment);
     AdsRunner::SetDefaultMediator(_defaultMediator);
     _user.AddCustomTargetingParameter("client.engineVersion", AdsRunner::EngineSdkVersion);
-    const NativeHandle context =
-        NativeBridge::Construct(std::string(kConfig) + "QadeContext", {_user.Handle(), NativeHandle(), experiments});
+    const NativeHandle context = NativeBridge::Construct(std::string(kConfig) + "QadeContext",
+                                                         {_user.Handle(), NativeHandle(), experiments.Handle()});
     const NativeValue authorisation = NativeBridge::CallStatic("getSharedInstance", {start.appId});
     NativeBridge::CallStatic("start", {context, authorisation, start.appId, start.clientId, _clientOptions,
                                        engineVersion, start.appVersion});
@@ -118,14 +123,15 @@ NativeAd* QADEManager::Find(AdType type, const std::string& slot) const {
     return found == _ads.end() ? nullptr : found->second.get();
 }
 
-NativeAd* QADEManager::Create(AdType type, const std::string& slot, const std::string& surfaceName) {
+NativeAd* QADEManager::Create(AdType type, const std::string& slot, const std::string& surfaceName,
+                              const AdSize& largest) {
     if (slot.empty()) {
         Logger::LogWarning(Engine::EnumName(type) + ": null or empty Ad Slot.");
         return nullptr;
     }
     std::shared_ptr<NativeAd>& ad = _ads[{type, slot}];
     if (!ad) {
-        ad = NativeAd::Create(type, slot, surfaceName);
+        ad = NativeAd::Create(type, slot, surfaceName, largest);
         const auto tell = [this, &told = *ad](AdMoment moment, const AdEventArgs& args) {
             OnAdMoment.Raise(told, moment, args);
         };

@@ -3,18 +3,18 @@
 #include <array>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "Ads/Engine/AdTypes.h"
 #include "Ads/Engine/AdsRunner.h"
 #include "Ads/Engine/Credit.h"
+#include "Ads/Engine/NativeAd.h"
+#include "Ads/Engine/OMXContext.h"
 #include "Ads/Engine/UserContext.h"
 #include "Engine/Core/Trackable.h"
 
 namespace Tarvo::Ads {
-
-class NativeAd;
-struct BannerRectangle;
 
 // What the SDK has to know before it starts.
 struct SdkStart {
@@ -53,6 +53,7 @@ class QADEManager : public Engine::Trackable {
     };
     void SetOption(ClientOption option, bool enabled);
     const UserContext& User() const { return _user; }
+    const OMXContext& Experiments();
 
     // Returns at once. OnSDKInitialized follows when the SDK is ready, or inside the call when something is missing.
     void Start(const SdkStart& start);
@@ -64,7 +65,8 @@ class QADEManager : public Engine::Trackable {
     void Resume();
 
     // Makes the ad, unless it is there, which precaching and showing do as well. nullptr for a slot without a name.
-    NativeAd* Create(AdType type, const std::string& slot, const std::string& surfaceName = {});
+    NativeAd* Create(AdType type, const std::string& slot, const std::string& surfaceName = {},
+                     const AdSize& largest = {});
     NativeAd* Find(AdType type, const std::string& slot) const;
     bool Exists(AdType type, const std::string& slot) const { return Find(type, slot) != nullptr; }
     // Loads custom content, too.
@@ -88,6 +90,7 @@ class QADEManager : public Engine::Trackable {
     std::array<bool, 4> _options{};
     const UserContext _user = UserContext::Create();
     const NativeHandle _clientOptions;
+    std::optional<OMXContext> _experiments;  // once somebody has something to tell them
     bool _isInitialized = false;
     std::map<std::pair<AdType, std::string>, std::shared_ptr<NativeAd>> _ads;
 };

@@ -1,6 +1,7 @@
 #include "Ads/HouseSdk/HouseSdk.h"
 
 #include <algorithm>
+#include <set>
 #include <utility>
 
 #include "Ads/Engine/AdsRunner.h"
@@ -57,6 +58,11 @@ constexpr struct {
     {"createRewardedAd", AdType::RewardedAd},
     {"createCustomContentLoader", AdType::CustomContent},
     {"createDAPView", AdType::DynamicAdPlacement},
+};
+
+// What is made by name.
+struct Attributes : NativeObject {
+    std::set<std::string> keys;
 };
 
 // What can be done with an ad. Most types have a method of their own for it.
@@ -124,10 +130,19 @@ void HouseSdk::Send(const std::string& method, const std::string& text) const {
 }
 
 NativeHandle HouseSdk::Construct(const std::string& className, const NativeArguments&) {
-    const auto object = std::make_shared<NativeObject>();
+    const auto object = std::make_shared<Attributes>();
     object->className = className;
     object->hash = ++_lastHash;
     return object;
+}
+
+NativeValue HouseSdk::Call(NativeObject& object, std::string_view method, const NativeArguments& arguments) {
+    auto& keys = dynamic_cast<Attributes&>(object).keys;
+    const auto key = Argument<std::string>(arguments, 0);
+    if (method == "addAttribute") keys.insert(key);
+    if (method == "removeAttribute") keys.erase(key);
+    if (method == "keyExists") return keys.contains(key);
+    return {};
 }
 
 NativeValue HouseSdk::CallStatic(std::string_view method, const NativeArguments& arguments) {

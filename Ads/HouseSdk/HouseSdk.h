@@ -39,8 +39,9 @@ class HouseSdk : public NativeSdk, public Engine::Trackable {
 
     NativeHandle Construct(const std::string& className, const NativeArguments& arguments) override;
     NativeValue CallStatic(std::string_view method, const NativeArguments& arguments) override;
-    // The objects that carry settings and what is known of the player. Nobody reads them here.
-    NativeValue Call(NativeObject&, std::string_view, const NativeArguments&) override { return {}; }
+    // The objects that carry settings and what is known of the player. Nobody reads them here, but attributes may be
+    // asked for.
+    NativeValue Call(NativeObject& object, std::string_view method, const NativeArguments& arguments) override;
     bool HasInterstitials() const override { return behaviour.fillsInterstitials; }
 
   private:

@@ -84,6 +84,14 @@ TEST_F(AdsEngineTest, StartsTheSdkWithAllThatItHasToKnow) {
     EXPECT_EQ(QADEManager::Instance(), &manager);
 }
 
+TEST_F(AdsEngineTest, ExperimentsKnowWhatTheyAreTold) {
+    const OMXContext& experiments = manager.Experiments();
+    experiments.AddAttribute("level", "7");
+    EXPECT_TRUE(experiments.KeyExists("level"));
+    experiments.RemoveAttribute("level");
+    EXPECT_FALSE(experiments.KeyExists("level"));
+}
+
 TEST_F(AdsEngineTest, TokensAreNotWrittenDown) {
     manager.User().SetFacebookInfo("f1", "secret");
     manager.User().SetUserAuthInfo("s1", "q1", "secret");
@@ -108,6 +116,8 @@ TEST_F(AdsEngineTest, MessagesFindTheirAd) {
     manager.Create(AdType::PrestitialAd, "PRE");
     manager.Create(AdType::DynamicAdPlacement, "DAP", "Village");
     EXPECT_EQ(calls.back(), "createDAPView(DAP, Village, -1, -1)");
+    manager.Create(AdType::BannerAd, "BAN", "", {.width = 320});
+    EXPECT_EQ(calls.back(), "createBannerView(BAN, 320, -1)");
     struct {
         const char *method, *text, *expected;
     } const cases[] = {
