@@ -1,7 +1,5 @@
 #include "Ads/Engine/Impression.h"
 
-#include <nlohmann/json.hpp>
-
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Platform/PreferenceStore.h"

@@ -1,6 +1,5 @@
 #include "Debug/AdsTestMenu/CustomContentView.h"
 
-#include <nlohmann/json.hpp>
 #include <utility>
 
 #include "Ads/Engine/CustomContent.h"

@@ -1,7 +1,6 @@
 #include "Debug/AdsTestMenu/SlotTree.h"
 
 #include <algorithm>
-#include <nlohmann/json.hpp>
 
 #include "Engine/Core/Text.h"
 #include "Engine/Platform/PreferenceStore.h"

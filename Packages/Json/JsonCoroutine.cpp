@@ -1,7 +1,6 @@
 #include "Packages/Json/JsonCoroutine.h"
 
 #include <chrono>
-#include <nlohmann/json.hpp>
 
 namespace Tarvo::Core::JsonUtil {
 

@@ -1,7 +1,5 @@
 #include "Packages/Json/JsonPatch.h"
 
-#include <nlohmann/json.hpp>
-
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Format.h"
 #include "Packages/Json/Json.h"

@@ -6,6 +6,7 @@
 #include <string_view>
 #include <type_traits>
 
+#include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Text.h"
 
 namespace Tarvo::Core::QLogger {
@@ -30,7 +31,8 @@ struct PrintUtil {
             try {
                 if constexpr (std::is_base_of_v<std::exception, T>) return Engine::Text::Of(value);
                 else if constexpr (requires { value.ToString(); }) return value.ToString();
-                else if constexpr (std::is_enum_v<T>) return std::to_string(static_cast<long long>(value));
+                else if constexpr (std::is_enum_v<T>) return Engine::EnumName(value);
+                else if constexpr (std::is_same_v<T, char>) return std::string(1, value);
                 else return Engine::Text::Argument(value).ToText();
             } catch (const std::exception&) {
                 return Exception;

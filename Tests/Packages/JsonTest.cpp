@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include <limits>
-#include <nlohmann/json.hpp>
 
 #include "Engine/Core/Error.h"
 
@@ -58,6 +57,9 @@ TEST(JsonTest, WritesOneTextForOneValue) {
         {Json::Value::object(), "{}"},
     };
     for (const auto& each : cases) EXPECT_EQ(Json::Serialize(each.value), each.text);
+    enum class Mood { Calm, Cross };
+    EXPECT_EQ(Json::Serialize(std::map<int, std::vector<Mood>>{{1, {Mood::Cross}}}), R"({"1":["Cross"]})");
+    EXPECT_EQ(Json::Serialize('x') + Json::Serialize(0.1f), R"("x"0.1)");
     const Json::Value nested = Json::Deserialize(R"({"a":[{"b":1}]})");
     EXPECT_EQ(Json::SerializeHumanReadable(nested), "{\n\t\"a\" : [{\n\t\t\"b\" : 1\n\t}]\n}");
     EXPECT_EQ(Json::SerializeHumanReadable(Json::Value::object()), "{\n\n}");

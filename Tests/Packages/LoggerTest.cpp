@@ -117,6 +117,8 @@ TEST(PrintUtil, WritesAnything) {
     using Map = std::map<std::string, std::vector<int>>;
     EXPECT_EQ(PrintUtil::ConvertToString(Map{{"a", {}}, {"b", {2}}}), "[ { a=[ ] }, { b=[ { 2 } ] } ]");
     EXPECT_EQ(PrintUtil::ConvertToString(Map()), "[  ]");
+    EXPECT_EQ(PrintUtil::ConvertToString(std::map<int, float>{{1, 0.1f}}), "[ { 1=0.1 } ]");
+    EXPECT_EQ(PrintUtil::ConvertToString('x') + PrintUtil::ConvertToString(LogLevel::Warn), "xWarn");
     EXPECT_EQ(PrintUtil::ConvertToString(std::string("text")), "text");
     EXPECT_EQ(PrintUtil::ConvertToString(std::optional<int>()), "(null)");
     EXPECT_EQ(PrintUtil::ConvertToString(static_cast<const char*>(nullptr)), "(null)");
