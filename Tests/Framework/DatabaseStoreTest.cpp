@@ -105,7 +105,56 @@ TEST_F(DatabaseStoreTest, AllIsInTheFileOnceTheProgramHasEnded) {
     Engine::Loop::RunFrame(false);
     Engine::Loop::Close();
     std::filesystem::copy_file(path, folder / "copy.db");
-    EXPECT_EQ(SqlitePrefsAdapter("copy").Get("gold"), StoredValue(6));
+    EXPECT_EQ(SqlitePrefsAdapter("", "copy").Get("gold"), StoredValue(6));
+}
+
+TEST_F(DatabaseStoreTest, KeysMayHaveAPrefix) {
+    Store("gold", 5, Storage::Sqlite);
+    {
+        SqlitePrefsAdapter own("own.");
+        EXPECT_EQ(own.Get("gold"), std::nullopt);
+        own.Set("gold", 6, false);
+        Engine::Loop::RunFrame(false);
+        EXPECT_EQ(own.Get("gold"), StoredValue(6));
+        EXPECT_EQ(own.GetKeys(), (std::vector<std::string>{"gold", "gold"}));
+    }
+    EXPECT_EQ(Stored("gold", Storage::Sqlite), StoredValue(5));
+    EXPECT_EQ(Stored("own.gold", Storage::Sqlite), StoredValue(6));
+}
+
+TEST_F(DatabaseStoreTest, AnotherStoreIsTakenOverOnce) {
+    const LogWatch log;
+    Store("gold", 5, Storage::Preferences);
+    Adapters::DevicePrefsAdapter preferences;
+    {
+        SqlitePrefsAdapter database;
+        database.MigrateFrom(preferences, false);
+        preferences.Set("gold", 7, true);
+        database.MigrateFrom(preferences, false);
+        EXPECT_TRUE(log.Contains("DevicePrefsAdapter already migrated"));
+        EXPECT_EQ(database.Get("gold"), StoredValue(5));
+        Engine::Loop::RunFrame(false);
+    }
+    EXPECT_EQ(Stored("gold", Storage::Sqlite), StoredValue(5)) << "this is the current record";
+    SqlitePrefsAdapter database;
+    database.MigrateFrom(preferences, true);
+    EXPECT_EQ(database.Get("gold"), StoredValue(7));
+}
+
+TEST_F(DatabaseStoreTest, TheLogTellsOnceThatTheDatabaseGivesSomethingElse) {
+    const LogWatch log;
+    Adapters::SqlitePrefsAdapterFuture trial;
+    const auto read = [&](const char* key) {
+        Engine::Loop::RunFrame(false);
+        for (int i = 0; i < 2; ++i) trial.Get(key);
+        return log.Count(Engine::Log::Channel::Error);
+    };
+    trial.Set("gold", 6, false);
+    EXPECT_EQ(read("gold"), 0);
+    trial.Set("gold", 7, false);
+    trial.Remove("gold");
+    EXPECT_EQ(read("gold"), 1);
+    EXPECT_TRUE(log.Contains("for Key: gold FinalValue: NULL FinalValueType: System.Int32 -> CompareValue: 7"));
 }
 
 TEST_F(DatabaseStoreTest, TheOneOnTrialTellsWhatItHas) {
