@@ -6,6 +6,7 @@
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
+#include "Framework/Core/ContextBuilder.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Core/CalcUtils.h"
 #include "Game/Core/GameEvents.h"
@@ -55,7 +56,10 @@ int DamageOf(Counts counts) {
 GameData& GetGame() { return Engine::Need(root.get(), "the game's state"); }
 CommanderData& Commander() { return Player().commander; }
 bool HasGame() { return root != nullptr; }
-void SetGame(std::unique_ptr<GameData> game) { root = std::move(game); }
+void SetGame(std::unique_ptr<GameData> game) {
+    root = std::move(game);
+    Framework::ContextBuilder::Create().BeginContext("game_context").PutData("game_data", root.get(), true);
+}
 
 void ListenToStages() {
     static const Engine::Connection listening = GameEvents::OnGameInitializing.Subscribe(nullptr, [](GameData& game) {

@@ -17,6 +17,7 @@ namespace ZazaVediv::Plonko::PlayerUtils {
 GameData& GetGame();
 CommanderData& Commander();  // the part of the record that buys and upgrades
 bool HasGame();
+// It also stands in the configuration, as the GameData* "game_data" of the section "game_context".
 void SetGame(std::unique_ptr<GameData> game);
 // From here on every new stage begins with a full wall, and the first one without experience.
 void ListenToStages();

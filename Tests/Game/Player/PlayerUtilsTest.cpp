@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "Framework/Core/Context.h"
 #include "Game/Core/GameEvents.h"
 #include "Game/DataBinding/UiContext.h"
 #include "Game/Player/PlayerUtilsValues.h"
@@ -15,6 +16,11 @@ namespace {
 class PlayerUtilsTest : public testing::Test, public TestGame {};
 
 }  // namespace
+
+TEST_F(PlayerUtilsTest, TheGamesStateIsFoundInTheConfiguration) {
+    const auto& context = ZazaVediv::Framework::Context::GetInstance();
+    EXPECT_EQ(context.Read<GameData*>("game_context", "game_data"), &game);
+}
 
 TEST_F(PlayerUtilsTest, CurrencyIsSpentOnlyWhenThereIsEnough) {
     std::vector<std::pair<Currency, int>> balances;
