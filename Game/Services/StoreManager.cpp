@@ -1,5 +1,8 @@
 #include "Game/Services/StoreManager.h"
 
+#include <utility>
+
+#include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IAdProvider.h"
 #include "Game/Core/IMusicAudio.h"
@@ -11,7 +14,21 @@
 namespace ZazaVediv::Plonko {
 
 void StoreManager::Start() {
+    hasRemoveAds = GameServices::GetDB().GetBool(REMOVE_ADS_KEY, false);
     _store->OnPurchaseProduct.Subscribe(this, [this](const auto& product) { HandleOnPurchaseProduct(product); }).Keep();
+}
+
+void StoreManager::OnBuyCoinDoubler() {
+    if (std::exchange(hasCoinDoubler, true)) return;
+    GameServices::GetDB().SetBool(COIN_DOUBLER_KEY, true, true);
+    OnStoreUpdate.Raise();
+}
+
+void StoreManager::OnBuyRemoveAds() {
+    if (std::exchange(hasRemoveAds, true)) return;
+    GameServices::GetDB().SetBool(REMOVE_ADS_KEY, true, true);
+    GameServices::GetDB().SetBool("ADS_ENABLED", false, true);
+    OnStoreUpdate.Raise();
 }
 
 static void GiveStarterPack(const StoreItem* item) {

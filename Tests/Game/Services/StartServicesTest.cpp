@@ -166,6 +166,9 @@ TEST(StoreManagerTest, GivesWhatWasBought) {
     const auto store = std::make_shared<MockStoreProvider>(StoreConfig());
     ServiceLocator::Instance().LoadServices(
         ServiceBatch().Add<IStore>(store).Add<StoreManager>(std::make_shared<StoreManager>()));
+    auto& manager = ServiceLocator::Instance().GetService<StoreManager>();
+    int updates = 0;
+    const auto updated = manager.OnStoreUpdate.Subscribe(nullptr, [&] { ++updates; });
     StoreItem pack, diamonds;
     pack.id = "plonko_starterpack";
     pack.diamonds = 500;
@@ -193,4 +196,14 @@ TEST(StoreManagerTest, GivesWhatWasBought) {
 
     buy("plonko_skiprv");
     EXPECT_TRUE(player.hasSkipRV);
+
+    for (int i = 0; i < 2; ++i) {
+        manager.OnBuyCoinDoubler();
+        manager.OnBuyRemoveAds();
+    }
+    EXPECT_EQ(updates, 2);
+    manager.hasRemoveAds = false;
+    manager.Start();
+    EXPECT_TRUE(manager.hasRemoveAds);
+    EXPECT_FALSE(test.services.db.GetBool("ADS_ENABLED", true));
 }
