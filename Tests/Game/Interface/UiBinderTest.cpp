@@ -60,6 +60,20 @@ node Screen context=ui
     EXPECT_EQ(texts("gold"), "70 ");
 }
 
+TEST(UiBinderTest, ThePinsOfTheStagesMove) {
+    Loop::Reset();
+    UiBinder::Install();
+    SceneTemplate::Put("Test/Strip",
+                       "node Strip context=ui size=950,150 layout=h list=@stages item=Screens/Village/Pin");
+    SceneObject& strip = SceneTemplate::Load("Test/Strip").Instantiate();
+    WriteUi({{"stage.7.alternate", -35}, {"stage.7.moveto", Vec3(0, -35)}, {"stages", "stage.7"}});
+    const SceneObject& pin = *strip.GetInChildren<Label>()->Object().Parent();
+    EXPECT_EQ(pin.AnchoredPosition(), Vec2(0, -35)) << "at once";
+    WriteUi({{"stage.7.moveto", Vec3(-200, -35)}});
+    for (int i = 0; i < 40; ++i) Loop::RunFrame();
+    EXPECT_EQ(pin.AnchoredPosition(), Vec2(-200, -35));
+}
+
 TEST(UiBinderTest, WhatCannotBeBoundIsNamedWithFileAndLine) {
     Loop::Reset();
     UiBinder::Install();
