@@ -79,7 +79,7 @@ void RegisterInterfaceScripts() {
                             InGamePurchaseErrorSuccessPopUp>();
     // Pictures for friends
     Engine::RegisterScripts<ShareMenu, ShareContent, StageCompleteShareImage, EarnBadgeShareImage, LabPopupShareImage,
-                            AcademyPopupShareImage>();
+                            ChestHuntEndShareImage, ChestHuntPopupShareImage, AcademyPopupShareImage>();
     // The map of all stages
     Engine::RegisterScripts<SagaMapMenu, SagaMapController, SagaMapRegion, SagaMapPoint, MapGateAnimator>();
     // The player's own

@@ -16,6 +16,7 @@
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/TournamentUtils.h"
 #include "Game/Player/UnitUtils.h"
+#include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {
 namespace {
@@ -74,6 +75,16 @@ void LabPopupShareImage::Setup(const HeroUnitData*) {
     show(frontlineUnits, UnitType::Frontline);
     show(backsideUnits, UnitType::Backside);
     totalDamage->text = Engine::Localisation::Number(PlayerUtils::GetTotalArmyDamage());
+}
+
+void ChestHuntEndShareImage::Setup(const HeroUnitData*) {
+    const Engine::Sprite own = UiUtils::GetFlag();
+    if (flag && own) flag->sprite = own;
+}
+
+void ChestHuntPopupShareImage::Setup(const HeroUnitData* hero) {
+    ChestHuntEndShareImage::Setup(hero);
+    if (starCount) starCount->text = Engine::Localisation::Number(PlayerUtils::GetStars());
 }
 
 void AcademyPopupShareImage::Setup(const HeroUnitData* hero) {

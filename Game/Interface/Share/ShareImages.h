@@ -78,6 +78,28 @@ class LabPopupShareImage : public ShareImage {
     Label totalDamage;
 };
 
+// Two for a hunt after chests, with the player's flag. There is no hunt, so they are never offered.
+class ChestHuntEndShareImage : public ShareImage {
+  public:
+    void Setup(const HeroUnitData*) override;
+    bool MeetsRequirements() const override { return false; }
+
+    FIELDS_AND_BASE(ChestHuntEndShareImage, ShareImage, OPT(flag))
+
+  private:
+    Image flag;
+};
+
+class ChestHuntPopupShareImage : public ChestHuntEndShareImage {
+  public:
+    void Setup(const HeroUnitData*) override;
+
+    FIELDS_AND_BASE(ChestHuntPopupShareImage, ChestHuntEndShareImage, OPT(starCount))
+
+  private:
+    Label starCount;
+};
+
 class AcademyPopupShareImage : public ShareImage {
   public:
     void Setup(const HeroUnitData* hero) override;

@@ -2,6 +2,7 @@
 
 #include "Engine/Files/Files.h"
 #include "Engine/Files/Folders.h"
+#include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Label.h"
 #include "Engine/Graphics/Pixels.h"
 #include "Engine/Localisation/Localisation.h"
@@ -11,6 +12,7 @@
 #include "Game/Battle/BattleScripts.h"
 #include "Game/DataBinding/UiContext.h"
 #include "Game/Interface/MenuManager.h"
+#include "Game/Interface/Share/ShareImages.h"
 #include "Game/Interface/Share/ShareMenu.h"
 #include "Game/Player/HatFactory.h"
 #include "Game/Player/HeroUnitData.h"
@@ -103,6 +105,21 @@ TEST_F(ShareScreenTest, ThePlayerIsToldWhereThePictureLies) {
     screens->Pop();
     Open("lab", 10);
     EXPECT_EQ(ReadUi("share.result"), "");
+}
+
+TEST_F(ShareScreenTest, PicturesOfAChestHuntAreThereButNotOffered) {
+    game.player.stars = 4;
+    SceneTemplate::Put("Test/Hunt", R"(
+node Hunt script=ChestHuntPopupShareImage text=key_Share
+  image flag
+  text starCount
+)");
+    SceneObject& hunt = SceneTemplate::Load("Test/Hunt").Instantiate();
+    ShareImage& picture = *hunt.Get<ShareImage>();
+    picture.Setup(nullptr);
+    EXPECT_EQ(hunt.Find("starCount")->Get<Label>()->text, "4");
+    EXPECT_TRUE(hunt.Find("flag")->Get<Image>()->sprite);
+    EXPECT_FALSE(picture.MeetsRequirements());
 }
 
 TEST_F(ShareScreenTest, LeavingEarlyLeavesNothingBehind) {
