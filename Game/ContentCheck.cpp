@@ -152,8 +152,10 @@ void CheckEnemies(const EnemyFactory::EnemySet& enemies, std::string_view table,
         place.Expect(experience < std::numeric_limits<int>::max(), "xpMultiplier", "grows beyond all numbers");
         place.Expect(enemy.size.width >= 1 && enemy.size.height >= 1, "size", "is below 1");
         ExpectPool(pools, enemy.prefab, "prefab", place);
-        // A faster one would land on a slower one, which then never moves again.
-        place.Expect(enemy.speed >= 1 && enemy.speed == enemies[0].speed, "speed", "is not the one that all share");
+        // A faster one would land on a slower one, which then never moves again. Only these two come where nobody does.
+        const bool isAlone = enemy.type == "fast" || enemy.type == "boss_fast";
+        place.Expect(enemy.speed >= 1 && (isAlone || enemy.speed == enemies[0].speed), "speed",
+                     "is not the one that all share");
     });
     ExpectRows(enemies, table, &EnemyData::type,
                {"standard", "strong", "superstrong", "shielded", "ranged", "fast", "ghost", "regenerator", "djinn",

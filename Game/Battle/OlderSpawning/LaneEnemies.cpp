@@ -68,16 +68,15 @@ Entity NewEnemyOf(Pool& pool, Entity lane) {
     return enemy && enemy.isNewSpawnedEnemy() ? enemy : Entity();
 }
 
-// A fast boss keeps to the fast lanes, if they have room.
+// A fast boss keeps to the fast lanes, where he catches up with nobody. Only a djinn may stand there, and that jumps
+// away with the next move.
 void MoveToFastLanes(Pool& pool, Entity boss) {
     int first = GridUtils::kBoard.width;
     for (const Entity lane : pool.GetGroup(GameMatcher::FastLane).GetEntities())
         first = std::min(first, lane.lane().index);
-    const Size size = boss.enemy().data.size;
-    const Index before = boss.node().origin;
+    if (first == GridUtils::kBoard.width) return;
     GridUtils::Remove(pool, boss);
-    const Index place{first, 0};
-    GridUtils::Place(pool, boss, GridUtils::CanPlace(pool, place, size) ? place : before, size);
+    GridUtils::ForcePlace(pool, boss, {first, 0}, boss.enemy().data.size);
 }
 
 SpawnProbability ProbabilityOf(Pool& pool, std::string_view type) {

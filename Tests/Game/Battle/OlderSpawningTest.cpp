@@ -70,6 +70,29 @@ TEST_F(OlderSpawningTest, EachWaveComesAsTheStageWantsIt) {
     EXPECT_GT(kinds.size(), 3u);
 }
 
+TEST_F(OlderSpawningTest, FastOnesRunAndRunIntoNobody) {
+    int runs = 0;
+    for (uint64_t seed = 1; seed <= 4; ++seed) {
+        Begin(25, seed);
+        for (int move = 0; move < 8; ++move) {
+            battle.RunUntil(WAITING_INPUT);
+            std::vector<std::pair<Entity, int>> runners;
+            for (const Entity enemy : Enemies()) {
+                const int row = enemy.node().origin.y;
+                if (enemy.isFastEnemy() && row < 7) runners.emplace_back(enemy, row);
+            }
+            Advance();
+            for (const auto& [enemy, row] : runners) EXPECT_EQ(enemy.node().origin.y, row + 2);
+            for (const Entity enemy : Enemies()) {
+                for (const Index cell : enemy.node().indices) EXPECT_EQ(battle.Game().grid().nodes.At(cell), enemy);
+            }
+            runs += static_cast<int>(runners.size());
+        }
+        battle.Leave();
+    }
+    EXPECT_GT(runs, 10);
+}
+
 TEST_F(OlderSpawningTest, SpecialKindsMoveInTheirOwnWays) {
     spawnDesign = SpawnDesign::Older;
     std::vector<std::vector<int>> waves(20, std::vector<int>(6));
