@@ -38,7 +38,8 @@ constexpr const char* kUsage = R"(battle_sim [options]
                                 aim-random   anywhere
                                 aim-lowest   at the enemy that is next to the wall
   --restless N                about every N frames the player pauses or casts a power-up, whatever goes on (never)
-  --spawn NAME                how the monsters come: simple (as in the game), lanes, older, saga, fixed
+  --spawn NAME                how the monsters come: simple (as in the game), lanes, older, saga, or fixed, which refuses
+                              the stages after the tenth, as nobody wrote their waves
   --max-frames N              a stage that takes longer is "stuck" (200000)
   --profile FILE              a stored player record; without it the army is what a player usually has by that stage
 )";
@@ -124,6 +125,7 @@ Result Play(HeadlessBattle& battle, int stage, int seed, const Options& options)
 
     GameStatus last = GameStatus::ENEMIES_SPAWNING;
     battle.Run(1);
+    if (!battle.Game().hasGameStatus()) return {stage, seed, "refused"};  // the log says why
     while (battle.ends.empty() && frames() < options.maxFrames) {
         const GameStatus now = battle.Status();
         if (now == GameStatus::WAITING_INPUT && last != now) AddTurn(hash, battle.Game());

@@ -6,7 +6,11 @@
 
 namespace ZazaVediv::Plonko {
 
-// One enemy of that type less on the board.
+// The enemies of that type on the board are one more, or one less; whoever carries the chest isn't counted.
+inline void IncreaseEnemyCount(Pool& pool, const std::string& type) {
+    if (!pool.hasEnemyCount()) pool.SetEnemyCount({});
+    ++pool.enemyCount().map[type];
+}
 inline void DecreaseEnemyCount(Pool& pool, const std::string& type) {
     if (!pool.hasEnemyCount()) pool.SetEnemyCount({});
     int& count = pool.enemyCount().map[type];

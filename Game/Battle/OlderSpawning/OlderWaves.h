@@ -10,16 +10,20 @@ struct EnemySystem : SimpleEnemySystem {
     explicit EnemySystem(Pools& pools) : SimpleEnemySystem(pools, {.isLimited = false}) {}
 };
 
-// Every enemy is as its kind is on the map.
+// Every enemy is as its kind is on the map, in the colour of its region, and those on the board are counted by kind.
 struct EnemySagaSystem : SimpleEnemySystem {
-    explicit EnemySagaSystem(Pools& pools)
-        : SimpleEnemySystem(pools, {.strongest = "boss_strong", .isLimited = false, .isByKind = true}) {}
+    explicit EnemySagaSystem(Pools& pools);
+    void Execute(Engine::Entities turns) override;
 };
 
-// Only waves that are written down.
-struct FixedStagesSpawnSystem : SimpleEnemySystem {
-    explicit FixedStagesSpawnSystem(Pools& pools)
-        : SimpleEnemySystem(pools, {.strongest = "boss_strong", .isAlwaysFixed = true}) {}
+// Only waves that are written down, of enemies without shields and bows. Throws for a stage that has none.
+class FixedStagesSpawnSystem : public SimpleEnemySystem {
+  public:
+    explicit FixedStagesSpawnSystem(Pools& pools);
+    void Execute(Engine::Entities turns) override;
+
+  private:
+    void Arm(Entity, const StageData&, const EnemyData&) override {}
 };
 
 }  // namespace ZazaVediv::Plonko

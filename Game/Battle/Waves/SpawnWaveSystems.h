@@ -31,6 +31,8 @@ class SimpleEnemySystem : public BattleStep {
         bool isByKind = false;       // shields, bows, healing and looks are those of the kind, not drawn
     };
     SimpleEnemySystem(Pools& pools, const Rules& rules) : BattleStep(pools), _rules(rules) {}
+    // Whether this one gets a shield or a bow.
+    virtual void Arm(Entity enemy, const StageData& stage, const EnemyData& data);
 
   private:
     void SpawnEnemiesForFixedLevel(const StageData& stage);
@@ -39,8 +41,6 @@ class SimpleEnemySystem : public BattleStep {
     std::optional<std::string_view> SelectSpawningEnemyType(const StageData& stage) const;
     // The enemy has to have room there.
     void CreateEnemy(const StageData& stage, const EnemyData& data, Index place, bool isChestCarrier);
-    // Whether this one gets a shield or a bow.
-    void Arm(Entity enemy, const StageData& stage, const EnemyData& data);
     // Strong enemies and bosses are introduced to the player once.
     void Introduce(std::string_view type);
 
