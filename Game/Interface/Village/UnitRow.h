@@ -6,12 +6,11 @@
 #include "Engine/Core/Ref.h"
 #include "Engine/Records/Fields.h"
 #include "Engine/Scene/Component.h"
+#include "Engine/Widgets/Button.h"
 
 namespace ZazaVediv::Plonko {
 
-class ListItemBinding;
-
-// One unit in a list of the army, with buttons of its own.
+// One unit in a list of the army, with those of the three buttons that its scene file has. It only tells of the taps.
 class UnitRow : public Engine::Component {
   public:
     static inline Engine::Event<const std::string&> OnBuy, OnSell, OnUpgrade;
@@ -24,10 +23,13 @@ class UnitRow : public Engine::Component {
     void Sell();
     void Upgrade() { OnUpgrade.Raise(UnitId()); }
 
-    FIELDS(UnitRow, binding)
+    FIELDS(UnitRow, OPT(buyButton), OPT(sellButton), OPT(upgradeButton))
+
+  protected:
+    void OnCreate() override;
 
   private:
-    Engine::Ref<ListItemBinding> binding;
+    Engine::Ref<Engine::Button> buyButton, sellButton, upgradeButton;
 };
 
 }  // namespace ZazaVediv::Plonko
