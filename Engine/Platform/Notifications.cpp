@@ -58,7 +58,7 @@ void Notifications::RunFrame(bool isLookedAt) {
     for (const Waiting& each : waiting) {
         if (each.due <= now && (!latest || each.due > latest->due)) latest = &each;
     }
-    if (latest && !isLookedAt) NotificationServer::Show(latest->notification);
+    if (latest && !isLookedAt && areWanted) NotificationServer::Show(latest->notification);
     for (Waiting& each : waiting) {
         if (each.due > now) continue;
         const TimeSpan repetition = each.notification.repetition;
@@ -69,6 +69,7 @@ void Notifications::RunFrame(bool isLookedAt) {
 
 void Notifications::Reset() {
     waiting.clear();
+    areWanted = true;
     NotificationServer::Disconnect();
 }
 

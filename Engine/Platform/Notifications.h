@@ -33,6 +33,9 @@ class Notifications {
     // Takes back all messages, also those that are still on the screen.
     static void ClearAll();
 
+    // The player's own switch: false keeps back all that falls due, whoever scheduled it.
+    static inline bool areWanted = true;
+
     // Whether the desktop shows this program's messages. Some desktops have no server for them.
     enum class Permission { Granted, Denied, DeniedForGood };
     static void AskForPermission(std::function<void(Permission)> onAnswer);

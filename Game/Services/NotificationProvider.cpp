@@ -37,7 +37,7 @@ constexpr struct {
 }  // namespace
 
 void NotificationProvider::Init() {
-    _isEnabled = _db->GetBool(kEnabledKey, true);
+    Notifications::areWanted = _isEnabled = _db->GetBool(kEnabledKey, true);
     _isPermitted = !_db->GetBool(kRefusedKey);
     for (size_t i = 0; i < std::size(kReminders); ++i) _timestamps[i] = _db->GetLong(kReminders[i].timestampKey);
     Notifications::ClearAll();
@@ -83,7 +83,7 @@ void NotificationProvider::SetEnabled(bool enabled) {
     if (enabled && !_isPermitted) AskForPermission(true);
     if (enabled == _isEnabled) return;
     Log::Plain("[NotificationProvider] {0} notifications!", enabled ? "Enabling" : "Disabling");
-    _isEnabled = enabled;
+    Notifications::areWanted = _isEnabled = enabled;
     _db->SetBool(kEnabledKey, enabled, true);
     if (!enabled) Notifications::CancelAll();
     OnChange.Raise();

@@ -57,6 +57,8 @@ TEST_F(NotificationsTest, AMessageComesAtItsTimeWhileThePlayerLooksElsewhere) {
     EXPECT_EQ(After(0), Texts{"show 1 A: again"});
     EXPECT_EQ(After(3599), Texts{});
     EXPECT_EQ(After(1), Texts{"show 1 A: again"});
+    Notifications::areWanted = false;
+    EXPECT_EQ(After(3600), Texts{});
 
     Loop::Close();
     EXPECT_EQ(After(4000), Texts{"close 1"});
