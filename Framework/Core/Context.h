@@ -1,8 +1,10 @@
 #pragma once
 
+#include <cstdint>
 #include <map>
 #include <optional>
 #include <string>
+#include <type_traits>
 
 #include "Framework/Core/AnyValue.h"
 #include "Framework/Core/KeyValueContainer.h"
@@ -24,11 +26,15 @@ class Context {
 
     // No value when section or key is missing.
     const AnyValue& GetData(const std::string& contextKey, const std::string& dataKey) const;
-    // The same as one type. Missing and empty keys give nothing, a value of another type throws.
+    // The same as one type. Missing and empty keys give nothing, a value of another type throws; but a plain number is
+    // also one of 64 bits.
     template <class T>
     std::optional<T> Read(const std::string& contextKey, const std::string& dataKey) const {
         const AnyValue& value = GetData(contextKey, dataKey);
         if (value.IsNull()) return std::nullopt;
+        if constexpr (std::is_same_v<T, int64_t>) {
+            if (const int* number = value.As<int>()) return *number;
+        }
         return value.Get<T>();
     }
     // False when the section does not exist or the key is empty.

@@ -23,6 +23,7 @@ TEST(Context, TheFirstWriterOfAKeyWins) {
     Context& context = Context::GetInstance();
     EXPECT_EQ(context.Read<std::string>("a", "text"), "first");
     EXPECT_EQ(context.Read<int>("a", "number"), 2);
+    EXPECT_EQ(context.Read<int64_t>("a", "number"), 2);
     EXPECT_TRUE(context.ContainsData("a", "none"));
     EXPECT_EQ(context.Read<int>("a", "none"), std::nullopt);
     EXPECT_THROW(context.Read<float>("a", "number"), Engine::InvalidOperation);

@@ -14,11 +14,14 @@ namespace ZazaVediv::Framework {
 // Codes that players type in, gifts that wait for them, and what the maker's server knows of them. Giving is left to
 // the implementations in the configuration (CRMServiceConsts.h); without those for codes the service does not boot.
 //
+// Gifts are claimed whenever the player comes back, from the sources that the game has registered and enabled with the
+// CRMStateListenerService. Each comes again, and is given again, until ValidateRedeemGift has told the server of it.
+//
 // Of two callbacks exactly one is called, once. A call without an error callback throws.
 class CRMService : public AbstractService, public IService {
   public:
     CRMService();
-    // Gifts are claimed whenever the player comes back.
+    // Boots the CRMStateListenerService.
     void Start() override;
 
     void RedeemPromoCode(const std::string& codeToRedeem, Engine::Callback<void()> successCallback,

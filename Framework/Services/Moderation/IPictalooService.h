@@ -50,6 +50,11 @@ struct GroupStateData : StateData {
 };
 
 // Lets players report each other, and tells them what became of reports about themselves.
+//
+// Its section "ctx/pictalooservice" of the configuration may be missing. It may hold the ReportReasons to choose from
+// ("userreport_reasons", "groupreport_reasons", "messagereport_reasons"), after how many seconds the same one can be
+// reported again ("userreporttimelimits_seconds" and so on), and how long the server may take
+// ("userhttptimeoutlimits_seconds").
 class IPictalooService : public IService {
   public:
     using OnSuccess = Engine::Callback<void()>;

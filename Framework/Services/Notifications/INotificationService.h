@@ -24,6 +24,8 @@ struct NotificationOptions {
 
 // What can be told to the player while he does something else.
 struct NotificationData {
+    // The desktop's: of two that wait with the same one only the later comes, also if the other is of the game's own
+    // (Game/Services/NotificationProvider.cpp).
     int id = 0;
     std::string title;
     std::string body;
@@ -31,8 +33,9 @@ struct NotificationData {
     std::optional<NotificationOptions> options;  // the service's own when there are none
 };
 
-// Notifications that are defined once, in the section "ctx/notification" of the configuration or by code, and then
-// scheduled by their id as often as they are needed. Without that section nothing works, which the log tells.
+// Notifications that are defined once, by code or in the configuration, and then scheduled by their id as often as they
+// are needed. Its section "ctx/notification" has to be there, or nothing works, which the log tells. It may hold
+// "Notifications", a list of NotificationData, and the "NotificationOptions" of those that have none.
 class INotificationService : public IService {
   public:
     virtual void SetDefaultOptions(NotificationOptions options) = 0;

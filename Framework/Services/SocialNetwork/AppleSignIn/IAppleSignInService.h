@@ -28,7 +28,9 @@ struct SIWATransfer {
     FIELDS(SIWATransfer, oldSIWAId, newSIWAId, status)
 };
 
-// Signs the player in with the account of his phone, and takes that account along when the game changes its maker.
+// Signs the player in with the account of his phone, and takes that account along when the game changes its maker. For
+// whom that server's tokens are meant may stand in the configuration, as a list of std::string under
+// "publisherMigrationAud" of the section "ctx/applesignin".
 class IAppleSignInService : public IService {
   public:
     using Callback = Engine::Callback<void()>;
