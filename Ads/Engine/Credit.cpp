@@ -30,6 +30,10 @@ struct Waiting {
 };
 std::map<std::string, Waiting> processingCredits;
 
+// As the log calls them.
+constexpr const char* kOffer = "RaiseEventForNativeMessage";
+constexpr const char* kResult = "RaiseEventWithParameterForNativeMessage";
+
 template <class Message>
 std::optional<Message> Parse(const std::string& text, std::string_view method) {
     try {
@@ -50,34 +54,47 @@ void Credit::Validate(Success success, Failure failure) const {
     NativeBridge::CallStatic("validateCredit", {impressionId});
 }
 
-void Credit::NotifyGranted() const { NativeBridge::CallStatic("notifyCreditProcessed", {impressionId}); }
+void Credit::NotifyGranted() const {
+    Log::Plain("QADE: method=NotifyGranted msg=impressionId={0}", impressionId);
+    NativeBridge::CallStatic("notifyCreditProcessed", {impressionId});
+}
 
 void Credit::OnCreditAvailable(const std::string& text) {
-    if (const auto credit = Parse<Credit>(text, "OnCreditAvailable")) CreditAvailable.Raise(*credit);
+    const auto credit = Parse<Credit>(text, kOffer);
+    if (!credit) return;
+    Log::Plain("QADE: method={0}, msg=msgType=CreditAvailable impressionId={1}{2}", kOffer, credit->impressionId,
+               CreditAvailable.HasListeners() ? "" : " Credit.CreditAvailable is null");
+    CreditAvailable.Raise(*credit);
 }
 
 void Credit::OnValidationSuccess(const std::string& text) {
-    const auto message = Parse<RewardMsg>(text, "OnValidationSuccess");
+    const auto message = Parse<RewardMsg>(text, kResult);
     if (!message) return;
+    if (message->impressionId.empty()) return Log::Plain("QADE: method={0} msg=impressionId is null", kResult);
     const auto found = processingCredits.find(message->impressionId);
     if (found == processingCredits.end() || !found->second.success) {
         return Log::Plain("QADE: method={0} msg=Credit or Credit.ValidationSuccess is null with ImpressionId={1}",
-                          "OnValidationSuccess", message->impressionId);
+                          kResult, message->impressionId);
     }
+    Log::Plain("QADE: method={0} msg=Invoking credit.ValidationSuccess with impressionId({1})", kResult,
+               message->impressionId);
     // A failure may still follow, and is heard.
     const Success success = std::exchange(found->second.success, nullptr);
     success(message->reward ? &*message->reward : nullptr);
 }
 
 void Credit::OnValidationFailure(const std::string& text) {
-    const auto message = Parse<RewardErrorMsg>(text, "OnValidationFailure");
+    const auto message = Parse<RewardErrorMsg>(text, kResult);
     if (!message) return;
+    if (message->impressionId.empty()) {
+        return Log::Error("QADE: method={0} msg=RewardError.impressionId is empty, RewardError=({1})", kResult, text);
+    }
     Log::Error("QADE: method={0} msg=credit validation fails, impressionId={1}, errorCode={2} errorMessage={3}",
-               "OnValidationFailure", message->impressionId, message->errorCode, message->errorMsg);
+               kResult, message->impressionId, message->errorCode, message->errorMsg);
     const auto found = processingCredits.find(message->impressionId);
     if (found == processingCredits.end()) {
-        return Log::Error("QADE: method={0} msg=CreditValidationFailure: credit is null, impressionId={1}",
-                          "OnValidationFailure", message->impressionId);
+        return Log::Error("QADE: method={0} msg=CreditValidationFailure: credit is null, impressionId={1}", kResult,
+                          message->impressionId);
     }
     const Failure failure = std::move(found->second.failure);
     processingCredits.erase(found);

@@ -96,6 +96,11 @@ constexpr struct {
     {"OnMakeTrackCall", AdsRunner::OnMakeTrackCall},
 };
 
+std::string HandleNameOf(AdType type) {
+    if (type == AdType::BannerAd) return "bannerAd";
+    return type == AdType::DynamicAdPlacement ? "DAP" : Engine::EnumName(type);
+}
+
 void Deliver(const MessageKind& message, const std::string& text) {
     const std::vector<std::string> parts = Engine::Text::Split(text, ':');
     if (parts.size() <= message.parts.size()) return;
@@ -112,7 +117,7 @@ void Deliver(const MessageKind& message, const std::string& text) {
     // Whoever hears of its end destroys the ad; it lives until everybody has heard.
     const auto ad = NativeAd::Find(message.type, parts[0]);
     if (ad) ad->onMoment.Raise(message.moment, args);
-    else Logger::LogWarning("RaiseEventForNativeMessage() " + Engine::EnumName(message.type) + " handle not found.");
+    else Logger::LogWarning("RaiseEventForNativeMessage() " + HandleNameOf(message.type) + " handle not found.");
 }
 
 }  // namespace

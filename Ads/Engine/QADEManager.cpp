@@ -26,6 +26,12 @@ constexpr const char* kValidationError = "Validation Error";
 // Too many, forged, too late, paid already: the SDK would only ask again.
 constexpr std::array kFinalErrors = {"40961", "40962", "40963", "40964"};
 
+// How the log speaks of the ads, by type.
+constexpr const char* kLogNames[] = {"Banner Ad",           "Interstitial Ad",
+                                     "CreatePrestitialAd",  "QADE: method=CreateRewardedAdIfNotExists msg=Rewarded Ad",
+                                     "CustomContentLoader", "DAP"};
+const char* LogNameOf(AdType type) { return kLogNames[static_cast<size_t>(type)]; }
+
 // What is missing for a start.
 std::string ValidateParameters(const SdkStart& start) {
     std::string error;
@@ -126,7 +132,7 @@ NativeAd* QADEManager::Find(AdType type, const std::string& slot) const {
 NativeAd* QADEManager::Create(AdType type, const std::string& slot, const std::string& surfaceName,
                               const AdSize& largest) {
     if (slot.empty()) {
-        Logger::LogWarning(Engine::EnumName(type) + ": null or empty Ad Slot.");
+        Logger::LogWarning(std::string(LogNameOf(type)) + ": null or empty Ad Slot.");
         return nullptr;
     }
     std::shared_ptr<NativeAd>& ad = _ads[{type, slot}];
@@ -150,12 +156,17 @@ bool QADEManager::IsAvailable(AdType type, const std::string& slot) const {
 }
 
 void QADEManager::Show(AdType type, const std::string& slot, const std::string& surfaceName) {
+    if (surfaceName.empty() && (type == AdType::InterstitialAd || type == AdType::RewardedAd)) {
+        Engine::Log::Plain(
+            "QADE: method=Show{0} msg=Empty surfaceName passed. You should be passing a non-empty surfaceName.",
+            Engine::EnumName(type));
+    }
     if (NativeAd* ad = Create(type, slot, surfaceName)) ad->Show(surfaceName);
 }
 
 void QADEManager::SetPlace(AdType type, const std::string& slot, const BannerRectangle& place) {
     if (NativeAd* ad = Find(type, slot)) ad->SetPlace(place);
-    else Engine::Log::Error("{0} for {1} not available", Engine::EnumName(type), slot);
+    else Engine::Log::Error("{0} for {1} not available", LogNameOf(type), slot);
 }
 
 void QADEManager::Hide(AdType type, const std::string& slot) {
@@ -176,6 +187,8 @@ void QADEManager::ValidateCredit(const Credit& credit) {
             {credit.slotName, credit.surfaceName, reward ? *reward : Reward(), reward ? "" : kValidationError});
     };
     const auto failure = [this, credit](const std::string& errorCode, const std::string&) {
+        Engine::Log::Plain("QADE: method=CreditAvailable msg=ValidationFailure impressionId={0} errorCode={1}",
+                           credit.impressionId, errorCode);
         if (std::ranges::find(kFinalErrors, errorCode) != kFinalErrors.end()) credit.NotifyGranted();
         OnCreditValidated.Raise({credit.slotName, credit.surfaceName, {}, kValidationError});
     };
