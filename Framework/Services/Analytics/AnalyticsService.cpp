@@ -39,6 +39,7 @@ AnalyticsService::Adapter AnalyticsService::CreateAttributionAdapter() {
 }
 
 void AnalyticsService::Awake() {
+    Log().Info("Initializing AnalyticsService...");
     const Context& context = Context::GetInstance();
     _environment =
         context.Read<Framework::Environment>(kAnalyticsContext, "Environment").value_or(ApplicationInfo::Environment());
@@ -101,7 +102,10 @@ void AnalyticsService::OfferAttributionAdapter() {
         return;
     }
     const Adapter adapter = CreateAttributionAdapter();
-    if (!adapter || GetImplementationById(adapter->GetImplementationId())) return;
+    if (!adapter) return;
+    if (const std::string id = adapter->GetImplementationId(); GetImplementationById(id)) {
+        return Log().Warn("Attribution Implementation already added. Cannot be adding twice: '{0}'", id);
+    }
     const auto await = [self = Engine::Ref(*this), adapter](IComplianceService& compliance) {
         if (self) self->AwaitAgeGate(compliance, adapter);
     };

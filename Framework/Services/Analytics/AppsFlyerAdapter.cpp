@@ -69,7 +69,10 @@ void AppsFlyerAdapter::OnReport(const std::string& json, const char* type, const
     } catch (const Engine::FormatError& error) {
         return Log().Warn("{0} is no answer that can be read.", eventName, error);
     }
-    if (!report) return Log().Warn("{0} tells nothing.", eventName);
+    if (!report) {
+        return Log().Warn("{0} is null. May be a SDK internal error?",
+                          onlyOnce ? "ConversionData" : "AppOpenAttributionData");
+    }
     EventData data;
     for (const auto& [key, value] : *report) {
         data.emplace_back(key, value ? std::optional(TextForm(*value)) : std::nullopt);

@@ -4,6 +4,7 @@
 
 #include "Engine/Core/Ref.h"
 #include "Framework/Core/LifeCycle/SceneAttachment.h"
+#include "Framework/Core/Logging/Logger.h"
 #include "Framework/Services/Analytics/Client/HttpAdapter.h"
 #include "Framework/Services/Analytics/Client/KAConfig.h"
 
@@ -32,6 +33,8 @@ BufferSqlite::BufferSqlite(const std::string& legacyBufferFilePath, const KAConf
 void BufferSqlite::Send(Event event) {
     _pendingQueue.push_back(std::move(event));
     while (!_pendingQueue.empty() && _storage.Insert(_pendingQueue.front())) _pendingQueue.pop_front();
+    if (!_pendingQueue.empty())
+        Logger::Of<BufferSqlite>().Error("Inserting event has failed. We'll try again in a moment.");
     if (_frames.IsConnected()) return;
     _frames = SceneAttachment::AddUpdateListener(this, [this] {
         if (_eventsCountInProgress == 0) _tasks.Update();

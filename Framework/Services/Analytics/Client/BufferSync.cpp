@@ -1,11 +1,14 @@
 #include "Framework/Services/Analytics/Client/BufferSync.h"
 
 #include "Engine/Core/Ref.h"
+#include "Framework/Core/Logging/Logger.h"
 #include "Framework/Services/Analytics/Client/HttpAdapter.h"
 
 namespace ZazaVediv::Framework::SDK {
 
-BufferSync::BufferSync(std::string path, const KAConfig& config) : _config(config), _file(std::move(path)) {}
+BufferSync::BufferSync(std::string path, const KAConfig& config) : _config(config), _file(std::move(path)) {
+    Logger::Of<BufferSync>().Info("Buffer created");
+}
 
 void BufferSync::Send(Event event) {
     if (event.p) SDK::Set(*event.p, "o", _isSdkOnline);

@@ -51,7 +51,9 @@ bool DictionaryFile::Load() {
         signedText += line;
     }
     _signature = SignatureOf(signedText);
-    return std::ranges::count(LinesOf(*signature), _signature) > 0;
+    if (std::ranges::count(LinesOf(*signature), _signature) == 0) return false;
+    Log().Info("[Analytics] Successfully restored analytics file '{0}'.", _path);
+    return true;
 }
 
 std::string DictionaryFile::SignatureOf(const std::string& text) const { return Digest(_salt + text + _salt); }
@@ -66,6 +68,7 @@ void DictionaryFile::Write() {
     if (!Engine::ReplaceFile(SignaturePath(), signatures, Engine::Flush::No) ||
         !Engine::ReplaceFile(_path, cipher.Encrypt(text) + "\n", Engine::Flush::No)) {
         _signature = before;
+        Log().Fatal("[Analytics] Error writing to file '{0}'", _path);
     }
 }
 

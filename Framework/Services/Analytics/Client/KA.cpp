@@ -46,25 +46,30 @@ bool KA::IsValidConfig(const KAConfig& config) {
 }
 
 void KA::TrackEvent(const std::string& eventName, EventData parameters) {
+    Log().Info("Tracking Event.");
     Track(EventType::Event, {{"ev", eventName}}, std::move(parameters));
 }
 
 void KA::TrackRevenue(int amount, EventData parameters) {
+    Log().Info("Tracking Revenue.");
     Track(EventType::Revenue, {{"amount", std::to_string(amount)}}, std::move(parameters));
 }
 
 void KA::TrackAttribution(const std::string& attributionId) {
     if (!IsRunning()) return;
+    Log().Info("Tracking Attribution.");
     const KAConfig& config = running->Config();
-    TrackEvent("id_mapping", {{attributionIdField.empty() ? "adid" : attributionIdField, attributionId},
-                              {"idfa", config.idfa},
-                              {"idfv", config.idfv},
-                              {"platform", "android"},
-                              {"attr_platform", ""}});
+    Track(EventType::Event, {{"ev", "id_mapping"}},
+          {{attributionIdField.empty() ? "adid" : attributionIdField, attributionId},
+           {"idfa", config.idfa},
+           {"idfv", config.idfv},
+           {"platform", "android"},
+           {"attr_platform", ""}});
 }
 
 std::optional<Event> KA::CreateServerRevenueEvent(int amount, EventData parameters) {
     if (!IsRunning() || running->IsDataDestroyed()) return std::nullopt;
+    Log().Info("Creating Server Revenue Event.");
     return running->CreateEvent(
         EventType::ServerRevenue,
         {{"amount", std::to_string(amount)}, {"app_version", running->Config().applicationVersion}},

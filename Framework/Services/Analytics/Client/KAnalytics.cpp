@@ -34,6 +34,7 @@ KAnalytics::KAnalytics(std::shared_ptr<KAConfig> config)
       _buffer(_config->endpoint.empty() ? nullptr : IBuffer::Create(*_config)),
       _session(_store),
       _lifeCycle(std::numeric_limits<int>::min(), "AnalyticsEventLifeCycleSubscriber") {
+    Log().Info("Initializing Kest Analytics in DEBUG mode.");
     _lifeCycle.OnPauseStateChanged.Subscribe(nullptr, [this](bool isPaused) { OnPause(isPaused); }).Keep();
     _lifeCycle.OnQuit.Subscribe(nullptr, [this] { Terminate(); }).Keep();
     AppLifeCycleManager::RegisterSortedEventSubscriber(_lifeCycle);
@@ -54,6 +55,7 @@ void KAnalytics::Track(EventType type, EventData details, std::optional<EventDat
 
 void KAnalytics::TrackInstall() {
     if (!_buffer) return;
+    Log().Info("Tracking install.");
     const Engine::Device& device = Engine::Device::Instance();
     Track(EventType::Install,
           {{"idfa_gaid", _config->idfa},
@@ -68,6 +70,7 @@ void KAnalytics::TrackInstall() {
 }
 
 void KAnalytics::TrackLogin() {
+    Log().Info("Tracking login.");
     Track(EventType::Login,
           {{"app_version", _config->applicationVersion}, {"sdk_version", KAConfig::InternalSDKVersion}}, std::nullopt);
     TrackPostLogin();
@@ -75,6 +78,7 @@ void KAnalytics::TrackLogin() {
 
 void KAnalytics::TrackPostLogin() {
     if (!_buffer) return;
+    Log().Info("Tracking post login.");
     Event event = CreateEvent(EventType::Event, {{"ev", "post_login"}, {"app_version", _config->applicationVersion}},
                               EventData{{"idfa", _config->idfa},
                                         {"idfv", _config->idfv},
@@ -93,6 +97,7 @@ void KAnalytics::ProcessNewIDFA(const std::string& idfa) {
     if (idfa.empty() || !_config->idfa || *_config->idfa == idfa) {
         return Log().Warn("New IDFA is not valid so cannot be processed.");
     }
+    Log().Info("Processing IDFA changes...");
     _config->idfa = idfa;
     TrackPostLogin();
 }
