@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "Engine/Core/EnumNames.h"
 #include "Engine/Core/NotedTime.h"
 #include "Engine/Core/Ref.h"
 #include "Framework/Core/Context.h"
 #include "Framework/Core/Errors/KGExceptionHelper.h"
+#include "Framework/Core/Logging/Secrets.h"
 #include "Framework/Core/SectionDef.h"
 #include "Framework/Services/Persistence/StoredRecord.h"
 
@@ -32,6 +34,12 @@ enum ClientErrorCodes { InvalidJson = 904, InvalidVariant = 905, NoClientTestIns
 
 using Implementations = std::vector<std::shared_ptr<IABTest>>;
 
+TestImplPolicy Policy() {
+    return Context::GetInstance()
+        .Read<TestImplPolicy>(kABTestContext, "testimplementationpolicy")
+        .value_or(TestImplPolicy::Strict);
+}
+
 std::string Now() { return std::to_string(Engine::DateTime::UtcNow().UnixSeconds()); }
 
 // Wraps the handler of an answer that may come when its service is gone.
@@ -51,7 +59,10 @@ ABTestService::ABTestService()
 
 void ABTestService::Awake() {
     const auto implementations = Context::GetInstance().Read<Implementations>(kABTestContext, kImplementations);
-    for (const auto& test : implementations.value_or(Implementations())) _testImplMap[test->TestSlug()] = test;
+    if (implementations) {
+        for (const auto& test : *implementations) _testImplMap[test->TestSlug()] = test;
+        Log().Info("Read KEY__TEST_IMPLEMENTATIONS from context with {0} implementations.", implementations->size());
+    }
     _apiAdapter = std::make_unique<KestABTestApiAdapter>();
     _config = StoredRecord::Load<ABTestConfigData>(*_persistenceService, kStoredConfig);
     if (Engine::MendIfAhead(_config.lastRegisterCalledTimestamp)) SaveConfig();
@@ -74,6 +85,10 @@ void ABTestService::Start() {
         return FinishSilently();
     }
     if (_currentInstance) {
+        Log().Info(
+            "User is already in an AB test, skipping AB Test service \"register\" API call. [TestKey:{0} | "
+            "VariantKey:{1}]",
+            _currentInstance->testKey, _currentInstance->variantKey);
         if (IsAccepted()) SetAnalyticsPayload();
         return CheckStatus();
     }
@@ -84,12 +99,16 @@ void ABTestService::Start() {
         Log().Info("AB test register call is throttled (for another {0} seconds)...", limit - passed);
         return FinishSilently();
     }
+    Log().Info(
+        "User is not in an AB test, calling AB Test service 'register' API call! [SDK Test Implementation policy: {0}]",
+        Engine::EnumName(Policy()));
     Register();
 }
 
 // Whatever comes of the call, the next one has to wait its time.
 void ABTestService::Register() {
     const auto onError = [this](const RestErrorResponse& error) {
+        Log().Info("Register API call returned ERROR. [{0}]", WithoutSecrets(error.rawResponse));
         FinishWithError(error.errorCode, error.errorMessage);
     };
     _apiAdapter->Register(_userService->GetUserId(), _userService->IsFirstInstall(),
@@ -100,10 +119,13 @@ void ABTestService::Register() {
 }
 
 void ABTestService::OnRegistered(const RegisterResponse& response) {
+    Log().Info("Register API call returned SUCCESS. [{0}]", WithoutSecrets(response.rawResponse));
     if (response.testKey.empty()) return FinishWithError(InvalidJson, "INVALID_JSON");
-    if (IsForcedExit(response.testKey)) return Reject(response.testKey, kForcedToReject, NoClientTestInstanceImpl);
-    const auto policy = Context::GetInstance().Read<TestImplPolicy>(kABTestContext, "testimplementationpolicy");
-    if (policy != TestImplPolicy::Weak && !ImplementationOf(response)) {
+    if (IsForcedExit(response.testKey)) {
+        Log().Info("Client forced to exit registered test before, so sending REJECTED status");
+        return Reject(response.testKey, kForcedToReject, NoClientTestInstanceImpl);
+    }
+    if (Policy() != TestImplPolicy::Weak && !ImplementationOf(response)) {
         return Reject(response.testKey, "NO_CLIENT_TEST_INSTANCE_IMPL", NoClientTestInstanceImpl);
     }
     if (!response.HasVariantData()) return Reject(response.testKey, "INVALID_VARIANT", InvalidVariant);
@@ -128,12 +150,17 @@ void ABTestService::TakeTest(const ABTestInstanceData& test) {
 }
 
 void ABTestService::NotifyStatus(const std::string& testKey, const char* status, std::optional<std::string> reason) {
+    const auto onError = [this](const RestErrorResponse& error) {
+        Log().Info("NotifyStatus API call returned ERROR. [{0}]", WithoutSecrets(error.rawResponse));
+        FinishSilently();
+    };
     _apiAdapter->NotifyStatus(_userService->GetUserId(), testKey, status, std::move(reason),
                               {WhileAlive(this, [this](const NotifyStatusResponse& response) { OnNotified(response); }),
-                               WhileAlive(this, [this](const RestErrorResponse&) { FinishSilently(); })});
+                               WhileAlive(this, onError)});
 }
 
 void ABTestService::OnNotified(const NotifyStatusResponse& response) {
+    Log().Info("NotifyStatus API call returned SUCCESS. [{0}]", WithoutSecrets(response.rawResponse));
     if (_currentInstance && response.status == "ok" && response.testKey == _currentInstance->testKey &&
         response.testInstanceStatus == kAccepted) {
         _currentInstance->testInstanceStatus = kAccepted;
@@ -149,7 +176,8 @@ void ABTestService::OnNotified(const NotifyStatusResponse& response) {
 }
 
 void ABTestService::CheckStatus() {
-    const auto onError = [this](const RestErrorResponse&) {
+    const auto onError = [this](const RestErrorResponse& error) {
+        Log().Info("GetTestStatus API call returned ERROR. [{0}]", WithoutSecrets(error.rawResponse));
         if (IsAccepted()) SetAnalyticsPayload();
         FinishSilently();
     };
@@ -159,10 +187,11 @@ void ABTestService::CheckStatus() {
 }
 
 void ABTestService::OnStatus(const GetTestStatusResponse& response) {
+    Log().Info("GetTestStatus API call returned SUCCESS. [{0}]", WithoutSecrets(response.rawResponse));
     if (!_currentInstance) return FinishSilently();  // the game has left it meanwhile
     if (response.testStatus == "ABORTED" || response.testStatus == "USERS_RELEASED") {
         Log().Info("Test this user currently in changed status to {0}. So releasing user '{1}' from test '{2}'",
-                   response.testStatus, _userService->GetUserId(), _currentInstance->testKey);
+                   response.testStatus, "***", _currentInstance->testKey);
         ClearAnalyticsPayload();
         return FinishWithExit(MoveCurrentTestToHistory());
     }
@@ -233,20 +262,30 @@ ABTestInstanceData ABTestService::MoveCurrentTestToHistory() {
                        left.registerBuildNumber, Now(), ApplicationInfo::Version(),
                        std::to_string(ApplicationInfo::BuildNumber()), left.testSlug});
     SaveInstance();
-    _persistenceService->SetString(kStoredHistory, Engine::ToJson(history), true);
+    Save(kStoredHistory, "test instance history", Engine::ToJson(history));
     return left;
 }
 
 void ABTestService::ForceToExitCurrentTest() {
-    if (!_currentInstance || IsForcedExit(_currentInstance->testKey)) return;
+    Log().Info("Trying to force client to exit current test...");
+    if (!_currentInstance) return;
     const std::string key = _currentInstance->testKey;
+    Log().Info("User found on test '{0}'", key);
+    if (IsForcedExit(key)) return;
     auto& list = _config.forcedExitButNotNotifiedTestKeyList;
     if (!list) list.emplace();
     list->push_back(key);
     SaveConfig();
+    const auto onSuccess = [this, key](const NotifyStatusResponse&) {
+        Log().Info("Server call for force exit current test test  '{0}' completed with success...", key);
+        ForgetForcedExit(key);
+    };
+    const auto onError = [this, key](const RestErrorResponse& error) {
+        Log().Info("Server call for force exit current test test  '{0}' completed with error... [{1}]", key,
+                   WithoutSecrets(error.rawResponse));
+    };
     _apiAdapter->NotifyStatus(_userService->GetUserId(), key, kRejected, kForcedToReject,
-                              {WhileAlive(this, [this, key](const NotifyStatusResponse&) { ForgetForcedExit(key); }),
-                               [](const RestErrorResponse&) {}});
+                              {WhileAlive(this, onSuccess), WhileAlive(this, onError)});
     _analyticsService->TrackEvent("abtest_forced_exit",
                                   {{"hubbrill_id", _userService->GetUserId()}, {"test_key", key}});
     ClearAnalyticsPayload();
@@ -267,13 +306,21 @@ bool ABTestService::IsForcedExit(const std::string& testKey) const {
 
 void ABTestService::ForgetForcedExit(const std::string& testKey) {
     if (!IsForcedExit(testKey)) return;
-    std::erase(*_config.forcedExitButNotNotifiedTestKeyList, testKey);
+    auto& keys = *_config.forcedExitButNotNotifiedTestKeyList;
+    const auto key = std::ranges::find(keys, testKey);
+    Log().Info(
+        "Force to exit successfully notified successfully, removing from ForcedExitButNotNotifiedTestKeyList.({0})",
+        key - keys.begin());
+    keys.erase(key);
     SaveConfig();
 }
 
-void ABTestService::SaveConfig() { _persistenceService->SetString(kStoredConfig, Engine::ToJson(_config), true); }
-void ABTestService::SaveInstance() {
-    _persistenceService->SetString(kStoredInstance, Engine::ToJson(_currentInstance), true);
+void ABTestService::SaveConfig() { Save(kStoredConfig, "ab test service configuration", Engine::ToJson(_config)); }
+void ABTestService::SaveInstance() { Save(kStoredInstance, "test instance", Engine::ToJson(_currentInstance)); }
+
+void ABTestService::Save(const char* key, const char* what, const std::string& json) {
+    _persistenceService->SetString(key, json, true);
+    Log().Info("Local persisted {0} data updated [{1}]", what, WithoutSecrets(json));
 }
 
 }  // namespace ZazaVediv::Framework

@@ -56,6 +56,7 @@ class ABTestService : public AbstractService, public IABTestService {
     bool IsForcedExit(const std::string& testKey) const;
     void SaveConfig();
     void SaveInstance();
+    void Save(const char* key, const char* what, const std::string& json);
 
     ServiceDependency<IPersistencyService> _persistenceService{this};
     ServiceDependency<IUserService> _userService{this};
