@@ -36,6 +36,8 @@ AppleSKANAttributionProvider::AppleSKANAttributionProvider(SkanBridge bridge, IP
 
 void AppleSKANAttributionProvider::Start(HBRLAttributionSystemVersion version) {
     _isEnabled = version == HBRLAttributionSystemVersion::Version2;
+    Log().Info("Attribution system is persisted as Version {0}, so AppleSKANAttributionProvider is {1}...",
+               _isEnabled ? 2 : 1, _isEnabled ? "enabled" : "disabled");
     _data = StoredRecord::Load<Data>(_persistency, kSkanKey);
     if (Engine::MendIfAhead(_data.startTimestamp)) Persist();
     if (!IsUsable() || IsWindowCompleted()) return Log().Debug("There is no number to tell any more.");
