@@ -157,6 +157,7 @@ class ComplianceServiceTest : public testing::Test {
             .BeginContext("HBRLCoreComplianceService")
             .EndContext()
             .BeginContext("GDPRClientService")
+            .PutData("RollbackTimeScaleValue", 1.0f)
             .PutData("HashSecretCode", Servers::Get().compliance.secret);
         URApiAdapter::Shared().FlushInMemoryCache();
         Engine::Device::Instance().locale = locale;

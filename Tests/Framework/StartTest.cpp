@@ -44,6 +44,7 @@ struct Sections : IContextInitializer {
             .EndContext()
             .BeginContext("GDPRClientService")
             .PutData("HashSecretCode", Servers::Get().compliance.secret)
+            .PutData("RollbackTimeScaleValue", 1.0f)
             .EndContext()
             .BeginContext("ctx/coreapp")
             .PutData("kgappid", "the game's own");

@@ -50,9 +50,13 @@ void AgeGate::CheckIfAgeGateApplies(Engine::Callback<void(bool)> onComplete) {
     const auto fallBack = [this, onComplete] {
         const bool isKnown = _tools.persistence.HasKey(Persistency::IsSubjectToAgeGate);
         Log().Warn("Failed Age Gate Location API.{0}", isKnown ? " Using local cache value" : "");
+        if (!isKnown) Log().Error("Cannot get Age Gate status from online. Game initialization resumes...");
         onComplete(_tools.persistence.GetBool(Persistency::IsSubjectToAgeGate));
     };
-    if (!_tools.reports.IsServerReachable()) return fallBack();
+    if (!_tools.reports.IsServerReachable()) {
+        Log().Warn("Internet is not reachable.");
+        return fallBack();
+    }
     const auto onSuccess = [=, this](const QGetLocationResponse& response) {
         const std::string country = Engine::Text::Lower(Engine::Text::Trim(response.countryCode));
         if (country.empty()) return fallBack();

@@ -58,9 +58,10 @@ void ComplianceReports::Report(const char* syncedKey, const Operation& operation
 
 template <class Operation>
 void ComplianceReports::ReportOnce(const char* syncedKey, const Operation& operation,
-                                   typename Operation::Request request, OnComplete onComplete) {
+                                   typename Operation::Request request, const char* whenOffline,
+                                   OnComplete onComplete) {
     if (!IsServerReachable()) {
-        Log().Warn("{0} There is no internet.", operation.failure);
+        Log().Warn(whenOffline);
         return onComplete(false);
     }
     auto& waiting = _waiting[syncedKey];
@@ -73,8 +74,12 @@ void ComplianceReports::ReportOnce(const char* syncedKey, const Operation& opera
 
 void ComplianceReports::EnsureTermsOfServiceSynced(OnComplete onComplete) {
     const char* synced = Persistency::TermsOfServicesStatusSynced;
-    if (_persistence.GetBool(synced)) return onComplete(true);
-    ReportOnce(synced, AcceptToS, Make<ComplianceRequest>(), std::move(onComplete));
+    if (_persistence.GetBool(synced)) {
+        Log().Info("[ToS] already synced before");
+        return onComplete(true);
+    }
+    ReportOnce(synced, AcceptToS, Make<ComplianceRequest>(),
+               "[ToS] Cannot request to ToS because there is no internet.", std::move(onComplete));
 }
 
 void ComplianceReports::SyncGDPRStatusIfNecessary(OnComplete onComplete) {
@@ -91,6 +96,7 @@ void ComplianceReports::SyncCCPAStatusIfNecessary(OnComplete onComplete) {
     const char* synced = Persistency::CcpaStatusSynced;
     const auto status = GetCCPAConsentStatus();
     if (_persistence.GetBool(synced)) return onComplete(true);
+    Log().Info("Syncing CCPA Status : {0}", Engine::EnumName(status));
     if (status == NoResponse) return onComplete(false);
     auto request = Make<CCPAStatusRequest>();
     request.qid = Qid();
@@ -100,7 +106,9 @@ void ComplianceReports::SyncCCPAStatusIfNecessary(OnComplete onComplete) {
 void ComplianceReports::SyncCCPAStatusWithAdjustIfNecessary() {
     const char* synced = Persistency::CcpaStatusAdjustSynced;
     const auto status = GetCCPAConsentStatus();
-    if (_persistence.GetBool(synced) || status != Deny) return;
+    if (_persistence.GetBool(synced)) return;
+    Log().Info("Syncing Deny CCPA Adjust: {0}", Engine::EnumName(status));
+    if (status != Deny) return;
     auto request = Make<CCPAStatusAdjustRequest>();
     const auto& links = Engine::Need(_coreCompliance.PersonalDataAccessService(), "the player's data").DataLinks();
     if (_coreCompliance.IsIDFAAccessAuthorized()) request.idfa = links.PlatformAdvertisingId();
@@ -119,7 +127,8 @@ void ComplianceReports::SyncAgeGateIfNecessary(OnComplete onComplete) {
     request.ageCollectedTime = Engine::DateTime::FromUnixSeconds(entry).ToLocal().Format("yyyy-MM-ddTHH:mm:ss.fffzzz");
     request.countryCode = _persistence.GetString(Persistency::AgeCountry);
     request.qid = Qid();
-    ReportOnce(synced, AgeGateData, std::move(request), std::move(onComplete));
+    ReportOnce(synced, AgeGateData, std::move(request),
+               "[AgeGate] Cannot request to Age Gate because there is no internet.", std::move(onComplete));
 }
 
 }  // namespace ZazaVediv::Framework

@@ -74,7 +74,7 @@ class ComplianceReports : public Engine::Trackable, Logs<ComplianceReports> {
     // The same for a report that several may ask for at once: one request is made, and all of them hear of it.
     template <class Operation>
     void ReportOnce(const char* syncedKey, const Operation& operation, typename Operation::Request request,
-                    OnComplete onComplete);
+                    const char* whenOffline, OnComplete onComplete);
 
     IPersistencyService& _persistence;
     IUserService& _user;

@@ -24,8 +24,11 @@ void ComplianceService::Awake() {
     _consent.emplace(tools, *_instruments, OnGDPRConsentChanged, OnCCPAConsentChanged);
     _personalData.emplace(tools, *_ageGate, _onDeleteDataFromDevice);
     _policyChange.emplace(tools);
-    _rollbackTimeScale =
-        Framework::Context::GetInstance().Read<float>(Section::Name, Section::KeyRollbackTimeScaleValue).value_or(1);
+    const auto timeScale =
+        Framework::Context::GetInstance().Read<float>(Section::Name, Section::KeyRollbackTimeScaleValue);
+    if (!timeScale)
+        Log().Warn("Context has not been initialised with rollback time scale value. It will be set to 1f.");
+    _rollbackTimeScale = timeScale.value_or(1);
 }
 
 // Asks what follows from the stored answers, then lets the game begin. What the servers say about new terms and the

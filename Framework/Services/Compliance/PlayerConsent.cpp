@@ -172,7 +172,10 @@ void PlayerConsent::OnCCPAResultWithImmediateSync(bool isChanged, ConsentStatus 
 
 // The player's id came, which the server wants to have beside his consent.
 void PlayerConsent::SetQidAndSyncConsentIfNecessary(const std::string& qid, Engine::Callback<void(bool)> onComplete) {
-    if (_tools.persistence.HasKey(Persistency::Qid)) return onComplete(true);
+    if (_tools.persistence.HasKey(Persistency::Qid)) {
+        Log().Info("QID value has been set previously. Cannot change.");
+        return onComplete(true);
+    }
     if (qid.empty()) {
         Log().Warn("QID cannot not null or empty string.");
         return onComplete(false);

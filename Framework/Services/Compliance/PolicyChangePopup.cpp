@@ -62,8 +62,11 @@ PolicyChangePopup::PolicyChangePopup(const ComplianceTools& tools) : _tools(tool
 bool PolicyChangePopup::CanShow(PolicyChange change) const { return CanShow(NewsOf(change).shownKey); }
 
 bool PolicyChangePopup::CanShow(const std::string& shownKey) const {
-    const bool isShowing = _shownChange || (_ownNotification && _ownNotification->IsShowing());
-    if (isShowing || _tools.persistence.GetBool(shownKey)) return false;
+    if (_shownChange || (_ownNotification && _ownNotification->IsShowing())) {
+        Log().Error("Policy Change Notification Popup is already in progress. Should be finalized...");
+        return false;
+    }
+    if (_tools.persistence.GetBool(shownKey)) return false;
     const int64_t begin = PolicyDateFrom(Section::KeyPolicyChangeBeginDateUtc, "2024-01-29T00:00:00Z");
     const int64_t end = PolicyDateFrom(Section::KeyPolicyChangeEndDateUtc, "2024-02-27T23:59:59Z");
     if (begin >= end) {

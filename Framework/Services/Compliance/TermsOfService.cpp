@@ -84,7 +84,7 @@ void TermsOfService::AcceptIfOlderThanAcceptance(const std::string& version) {
         StoreAcceptedVersions();
     };
     _tools.reports.Send(GetUserData, _tools.reports.Make<EmailRequest>(), onSuccess,
-                        [](const RestErrorResponse&) { Log().Warn("GetUserData couldn't fetch."); });
+                        [](const RestErrorResponse&) { Log().Warn("GetUserData couldn't fetch.'"); });
 }
 
 }  // namespace ZazaVediv::Framework
