@@ -397,11 +397,13 @@ TEST_F(MakersServersTest, RequirementsComeOneAfterAnother) {
         heard += known.qAppId + " " + known.qid + (known.kJwtToken ? " k" : "") + (known.qJwtToken ? " q;" : ";");
     };
     const auto preload = [&](int options) {
-        Requirements::Preload(options, hear, Hear("fail"));
+        Requirements::Preload(Logger::Of<MakersServersTest>(), options, hear, Hear("fail"));
         return Heard();
     };
     backend.Answer("/qids/map", {.status = 500});
+    const LogWatch log;
     EXPECT_EQ(preload(Requirements::Default), "fail;");
+    EXPECT_TRUE(log.Contains("pre-requirements for MakersServersTest: Qid couldn't be fetched from QApi."));
     EXPECT_EQ(Requests(), Texts{"/qids/map"});  // the token is not asked for any more
     EXPECT_EQ(preload(Requirements::QAppId), "1234567 ;");
 

@@ -51,7 +51,7 @@ void QTrackService::TrackEvents(const std::vector<QEventDemographicPlayer>& even
                 onFail();
             });
     };
-    Requirements::Preload(Requirements::Default, send, onFail);
+    Requirements::Preload(Log(), Requirements::Default, send, onFail);
 }
 
 void QTrackService::TrackLogEncryptAssociate(const std::string& phoneNumber, const std::string& kingdom,
@@ -74,7 +74,7 @@ void QTrackService::TrackLogEncryptAssociate(const std::string& phoneNumber, con
                 onFail();
             });
     };
-    Requirements::Preload(Requirements::Default, send, onFail);
+    Requirements::Preload(Log(), Requirements::Default, send, onFail);
 }
 
 }  // namespace ZazaVediv::Framework

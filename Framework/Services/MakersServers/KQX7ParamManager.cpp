@@ -38,11 +38,16 @@ int KQX7ParamManager::ClientId() { return DeviceInfo::IsTablet() ? 13 : 3; }
 
 std::string KQX7ParamManager::GetIso3Country(std::string_view locale) {
     const std::vector<std::string> parts = Engine::Text::Split(Engine::Text::Replace(locale, "-", "_"), '_');
+    const Logger& log = Logger::Of<KQX7ParamManager>();
     for (size_t i = 1; i < parts.size(); ++i) {  // after the language
         if (parts[i].size() != 2) continue;
         for (size_t row = 0; row < kCountries.size(); row += 6) {
-            if (kCountries.substr(row, 2) == parts[i]) return std::string(kCountries.substr(row + 2, 3));
+            if (kCountries.substr(row, 2) != parts[i]) continue;
+            const std::string region(kCountries.substr(row + 2, 3));
+            log.Info("ISO 3 Letter Region found as {0} with item: {1} for {2}", region, parts[i], locale);
+            return region;
         }
+        log.Info("Getting ISO 3 Letter Region from locale has been failed: {0} for {1}", parts[i], locale);
     }
     return {};
 }

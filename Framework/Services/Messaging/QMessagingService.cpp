@@ -19,7 +19,7 @@ void QMessagingService::SendEmail(const std::string& email, Engine::Callback<voi
                 onFail();
             });
     };
-    Requirements::Preload(Requirements::Default, send, onFail);
+    Requirements::Preload(Log(), Requirements::Default, send, onFail);
 }
 
 }  // namespace ZazaVediv::Framework

@@ -37,6 +37,10 @@ std::string QidService::FindQid(const QPostQidsMapResponse& response) const {
         Log().Error("Invalid response.");
         return {};
     }
+    if (user->second.empty()) {
+        Log().Error("No Qid found in response.");
+        return {};
+    }
     const auto id = user->second.find(std::to_string(KQX7CommonConsts::NetworkIdTarvo));
     if (id != user->second.end() && !id->second.empty()) return id->second;
     Log().Error("Network Id value cannot be found in response: {0}", KQX7CommonConsts::NetworkIdTarvo);

@@ -18,13 +18,21 @@ bool QPostQidsMapResponse::PopulateFromJson(const std::string& json) {
     for (const auto& [userId, networks] : users.items()) {
         NetworkIdMap& ids = userIdMap[userId];
         if (!networks.is_object()) {
-            log.Error("Json data format cannot handle this implementation. It should be NetworkId -> ID mapped: {0}",
-                      userId);
+            log.Error(
+                "Json data format cannot handle this implementation. It should be NetworkId -> ID mapped Json Object: "
+                "{0}",
+                networks.type_name());
             continue;
         }
         for (const auto& [network, id] : networks.items()) {
-            if (id.is_string()) ids[network] = id.get<std::string>();
-            else log.Error("The id of {0} in network {1} is no text.", userId, network);
+            if (id.is_string()) {
+                ids[network] = id.get<std::string>();
+                continue;
+            }
+            log.Error(
+                "Json data format cannot handle this implementation. It should be NetworkId (string) -> ID (string) "
+                "mapped Json Object: {0} -> {1}",
+                network, id.type_name());
         }
     }
     return true;
@@ -39,8 +47,9 @@ bool QPutMessagingChannelEmailResponse::Validate(std::string& errorMessage) cons
     if (status_code != 1) return true;
     errorMessage = "Response validation failed because Server rejected the request.";
     const QApiErrorDetails details = error_data.value_or(QApiErrorDetails{});
-    Logger::Of<QPutMessagingChannelEmailResponse>().Error("{0} Details: {1} {2} {3}", errorMessage, details.code,
-                                                          details.category, details.msg);
+    Logger::Of<QPutMessagingChannelEmailResponse>().Error(
+        "{0} Details: QApiErrorDetails(Code={1}, Category={2}, Message={3})", errorMessage, details.code,
+        details.category, details.msg);
     return false;
 }
 

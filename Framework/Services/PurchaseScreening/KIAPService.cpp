@@ -27,7 +27,7 @@ void KIAPService::Screen(Engine::Callback<void(const ScreenData&)> onComplete, E
     const auto ask = [this, takeAnswer, takeKept](const Requirements& known) {
         _proxyService->PostIAPScreen(known.qid, takeAnswer, takeKept);
     };
-    Requirements::Preload(Requirements::Qid, ask, onFail);
+    Requirements::Preload(Log(), Requirements::Qid, ask, onFail);
 }
 
 ScreenData KIAPService::Read(const KPostIAPScreenResponse& response) const {

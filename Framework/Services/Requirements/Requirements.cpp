@@ -44,15 +44,17 @@ void FetchQJwtToken(Requirements& data, OnFetched onFetched, OnFetched onFail) {
 constexpr struct RequirementSource {
     Requirements::Options option;
     void (*fetch)(Requirements& data, OnFetched onFetched, OnFetched onFail);
-    const char* error;
+    const char* name;
+    const char* server;
 } kSources[] = {
-    {Requirements::QAppId, FetchQAppId, ""},
-    {Requirements::Qid, FetchQid, "Qid couldn't be fetched from QApi."},
-    {Requirements::KJwtToken, FetchKJwtToken, "KJwtToken couldn't be fetched from ProxyService."},
-    {Requirements::QJwtToken, FetchQJwtToken, "QJwtToken couldn't be fetched from ProxyService."},
+    {Requirements::QAppId, FetchQAppId, "QAppId", ""},
+    {Requirements::Qid, FetchQid, "Qid", "QApi"},
+    {Requirements::KJwtToken, FetchKJwtToken, "KJwtToken", "ProxyService"},
+    {Requirements::QJwtToken, FetchQJwtToken, "QJwtToken", "ProxyService"},
 };
 
 struct Queue {
+    const Logger& caller;
     int options;
     Engine::Callback<void(const Requirements&)> onComplete;
     Engine::Callback<void()> onFail;
@@ -63,7 +65,10 @@ void Run(const std::shared_ptr<Queue>& queue, const RequirementSource* next) {
     while (next != std::end(kSources) && !(queue->options & next->option)) ++next;
     if (next == std::end(kSources)) return queue->onComplete(queue->data);
     const auto fail = [queue, next] {
-        Logger::Of<Requirements>().Error("An error occurred during the calling of pre-requirements: {0}", next->error);
+        const Logger& log = queue->caller;
+        log.Error("{0} retrieval has been failed for PreloadRequirements.", next->name);
+        log.Error("An error occurred during the calling of pre-requirements for {0}: {1} couldn't be fetched from {2}.",
+                  log.Category(), next->name, next->server);
         queue->onFail();
     };
     next->fetch(
@@ -72,9 +77,9 @@ void Run(const std::shared_ptr<Queue>& queue, const RequirementSource* next) {
 
 }  // namespace
 
-void Requirements::Preload(int options, Engine::Callback<void(const Requirements&)> onComplete,
+void Requirements::Preload(const Logger& caller, int options, Engine::Callback<void(const Requirements&)> onComplete,
                            Engine::Callback<void()> onFail) {
-    Run(std::make_shared<Queue>(Queue{options, std::move(onComplete), std::move(onFail)}), kSources);
+    Run(std::make_shared<Queue>(Queue{caller, options, std::move(onComplete), std::move(onFail)}), kSources);
 }
 
 }  // namespace ZazaVediv::Framework

@@ -8,9 +8,11 @@
 
 namespace ZazaVediv::Framework {
 
+class Logger;
+
 // What a request to the maker's servers may need to know beforehand:
 //
-//     Requirements::Preload(Requirements::Qid, [](const Requirements& known) { Greet(known.qid); }, onFail);
+//     Requirements::Preload(Log(), Requirements::Qid, [](const Requirements& known) { Greet(known.qid); }, onFail);
 struct Requirements {
     enum Options : int { QAppId = 1, Qid = 2, KJwtToken = 4, QJwtToken = 8, Default = QAppId | Qid | QJwtToken };
 
@@ -20,7 +22,8 @@ struct Requirements {
     std::optional<Framework::QJwtToken> qJwtToken;
 
     // Fetches what is asked for, one after another. Exactly one of the two is called, once, perhaps inside the call.
-    static void Preload(int options, Engine::Callback<void(const Requirements&)> onComplete,
+    // The log tells of a failure in the name of who asked.
+    static void Preload(const Logger& caller, int options, Engine::Callback<void(const Requirements&)> onComplete,
                         Engine::Callback<void()> onFail);
 };
 

@@ -31,7 +31,8 @@ bool KPostGetIntegrationAuthTokenResponse::Validate(std::string& errorMessage) c
 }
 
 bool KPostIAPScreenResponse::Validate(std::string& errorMessage) const {
-    return Check(status == "ok", "IAP Screen server failed.", errorMessage);
+    return Check(status == "ok", "IAP Screen server failed. Will query to database if a cached response exists.",
+                 errorMessage);
 }
 
 }  // namespace ZazaVediv::Framework
