@@ -16,6 +16,8 @@ struct AssignmentSuccessEventArgs {
 // Asks which variants of the maker's experiments the player has.
 class TarvoCRMAssignmentService : public TarvoOMXAdapter {
   public:
+    TarvoCRMAssignmentService() : TarvoOMXAdapter("assignment") {}
+
     Engine::Event<const AssignmentFailEventArgs&> AssignmentFail;
     Engine::Event<const AssignmentSuccessEventArgs&> AssignmentSuccess;
 

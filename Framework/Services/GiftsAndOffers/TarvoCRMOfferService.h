@@ -17,6 +17,8 @@ struct OfferRequestSuccessEventArgs {
 // Asks what the maker's experiments offer to the player.
 class TarvoCRMOfferService : public TarvoOMXAdapter {
   public:
+    TarvoCRMOfferService() : TarvoOMXAdapter("to get offer") {}
+
     Engine::Event<const OfferRequestFailEventArgs&> OfferRequestFail;
     Engine::Event<const OfferRequestSuccessEventArgs&> OfferRequestSuccess;
 

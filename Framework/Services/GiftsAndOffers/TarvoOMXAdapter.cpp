@@ -3,6 +3,7 @@
 #include "Framework/Core/Context.h"
 #include "Framework/Core/Cryptography/CryptoExtensions.h"
 #include "Framework/Core/Errors/KGExceptionHelper.h"
+#include "Framework/Core/Logging/Secrets.h"
 #include "Framework/Core/Network/UnifiedRest/URApiEndpoint.h"
 #include "Framework/Core/StringExtensions.h"
 #include "Framework/Services/GiftsAndOffers/CRMServiceConsts.h"
@@ -57,7 +58,10 @@ void TarvoOMXAdapter::GetAssignments(OMXGetAssignmentsRequest request,
 
 void TarvoOMXAdapter::AppendUserAttributesIfAvailable(CRMAttributes attributes,
                                                       std::function<void(const CRMAttributes&)> next) {
-    if (!_crmService->IsUserAttributesEnabled()) return next(attributes);
+    if (!_crmService->IsUserAttributesEnabled()) {
+        Log().Info("Server user attributes is disabled. Will try {0} without server attributes.", _goal);
+        return next(attributes);
+    }
     const auto append = [attributes, next](const CRMAttributes& known) {
         CRMAttributes all = attributes;
         for (const auto& [name, value] : known) {
@@ -67,8 +71,8 @@ void TarvoOMXAdapter::AppendUserAttributesIfAvailable(CRMAttributes attributes,
     };
     _crmService->GetServerUserAttributes(append, [this, attributes, next] {
         Log().Error(
-            "Could not get server attributes response data from server. Will try assignment without server "
-            "attributes.");
+            "Could not get server attributes response data from server. Will try {0} without server attributes.",
+            _goal);
         next(attributes);
     });
 }
@@ -83,6 +87,7 @@ void TarvoOMXAdapter::Send(const OMXGetAssignmentsRequest& request,
           {Header, "app-id", request.appId},
           {Header, "auth-type", "user"}}},
         [this, onSuccess](const OMXGetAssignmentsResponse& response) {
+            Log().Info("<color=#00aa00ff>OMX success: </color>{0}", WithoutSecrets(response.rawResponse));
             for (const OMXAssignmentsData& each : response.data) {
                 if (!each.error) continue;
                 Log().Info("OMX Server Error Code: {0} Message: {1}", each.error->code, each.error->message);

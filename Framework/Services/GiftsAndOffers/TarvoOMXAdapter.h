@@ -21,6 +21,9 @@ class TarvoOMXAdapter : public AbstractService, public IService {
     void Awake() override;
 
   protected:
+    // What it is that is asked for, as the log says it.
+    explicit TarvoOMXAdapter(const char* goal) : _goal(goal) {}
+
     // Sends the server's own attributes of the player along, if the CRM service is told to. Exactly one of the two is
     // called, once.
     void GetAssignments(OMXGetAssignmentsRequest request,
@@ -35,6 +38,7 @@ class TarvoOMXAdapter : public AbstractService, public IService {
 
     ServiceDependency<IQidService> _qidService{this};
     ServiceDependency<CRMService> _crmService{this};
+    const char* const _goal;
     std::string _appId;
 };
 
