@@ -22,6 +22,12 @@ constexpr const char* kEnvironmentOverride = "GamingPlatformServiceEnvironmentOv
 constexpr const char* kRetryUntilSuccess = "GamingPlatformServiceRetryUntilSuccess";
 constexpr std::array<std::string_view, 2> kValidEnvironmentNames = {"dev", "production"};
 
+// What the configuration wants, for the log.
+std::string IntentOf(const AnyValue& wanted) {
+    const auto* text = wanted.As<std::string>();
+    return text ? *text : "no text";
+}
+
 }  // namespace
 
 void GamingPlatformService::Awake() {
@@ -75,8 +81,9 @@ std::string GamingPlatformService::ReadEnvironmentName() const {
     if (name && std::ranges::count(kValidEnvironmentNames, *name)) return *name;
     if (!wanted.IsNull()) {
         Log().Warn(
-            "Getting GamingPlatformService environment overriden by Context has failed: Valid Names: dev, "
-            "production");
+            "Getting GamingPlatformService environment overriden by Context has failed: Intent: {0}, Valid Names: dev, "
+            "production",
+            IntentOf(wanted));
     }
     return "production";
 }
@@ -86,8 +93,9 @@ bool GamingPlatformService::ReadRetryUntilSuccess() const {
     if (const bool* value = wanted.As<bool>()) return *value;
     if (!wanted.IsNull()) {
         Log().Warn(
-            "Getting GamingPlatformService Retry Until Success feature by Context has failed: Should be boolean "
-            "value.");
+            "Getting GamingPlatformService Retry Until Success feature by Context has failed: Intent: {0}, Should be "
+            "boolean value.",
+            IntentOf(wanted));
     }
     return false;
 }
