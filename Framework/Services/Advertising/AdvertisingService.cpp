@@ -43,8 +43,13 @@ void AdvertisingService::Awake() {
 void AdvertisingService::ReportSlots(const AdSlotRepository& slots, bool isTestMode) const {
     using enum AdType;
     for (const AdType type : {BannerAd, InterstitialAd, PrestitialAd, RewardedAd, CustomContent}) {
-        Log().Debug("'{0}' context has {1} AdSlot declared for AdType '{2}'. (TestMode={3})", AdsContext::kName,
-                    slots.GetCount(type), EnumName(type), isTestMode);
+        if (slots.GetCount(type) > 0) {
+            Log().Debug("'{0}' context has {1} AdSlot declared for AdType '{2}'. (TestMode={3})", AdsContext::kName,
+                        slots.GetCount(type), EnumName(type), isTestMode);
+        } else {
+            Log().Info("'{0}' context has no AdSlots for AdType '{1}'. (TestMode={2})", AdsContext::kName,
+                       EnumName(type), isTestMode);
+        }
     }
 }
 
