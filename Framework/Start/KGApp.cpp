@@ -229,6 +229,10 @@ bool KGApp::ShouldShowAppleAppTrackingTransparencyPopup() {
                             !privacy.IsAppleAppTrackingTransparencyOnBoardingDisplayedOnAppStartBefore() ||
                             state.config.displayAppleTrackingOnboardingViewControllerOnEachStartIfNotResponded;
     const bool shouldShow = isSupported && !hasResponded && isDueAgain;
+    Log().Info(
+        "=== Checking parameters for ShouldShowAppleAppTrackingTransparencyPopup call (shouldShow: {0}, isSupported: "
+        "{1}, hasResponded: {2})",
+        shouldShow, isSupported, hasResponded);
     Report::TrackATTFunnelStepPopupQueryEvent(isAuthorized, isSupported, isSupported);
     if (!shouldShow) {
         Report::TrackATTFunnelPopupShowStepNotShownEvent(!isSupported   ? "not_supported"
