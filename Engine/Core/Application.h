@@ -18,11 +18,11 @@ class Application {
     // Whether the window has the keyboard.
     static Event<bool> OnFocus;
     static Event<> OnQuit;
-    // Raised at the end of every frame and after OnPause and OnQuit: time to write files that have changed. The
-    // preferences are written first.
+    // Raised in every frame, also in the background, and after OnPause and OnQuit: time to write files that have
+    // changed, before the player sees what a frame has brought. The preferences are written first.
     static Event<> OnWriteFiles;
-    // Whether this OnWriteFiles should retry writes that have failed: every two seconds, and when the program goes to
-    // the background or ends.
+    // Whether this OnWriteFiles should retry writes that have failed: every two seconds, each time in the background,
+    // and when the program ends.
     static bool IsTimeToRetryWriting();
 
     static bool IsPaused();

@@ -97,8 +97,11 @@ void Loop::RunRequests() {
 }
 
 void Loop::RunFrame(bool draw) {
-    if (loop.paused) return RunRequests();  // or servers would give up on us
-    const TurnOfGame turn;                  // which it has outside of frames
+    if (loop.paused) {
+        RunRequests();  // or servers would give up on us
+        return WriteFiles();
+    }
+    const TurnOfGame turn;  // which it has outside of frames
     Turn::_isInterludes = loop.interlude.isOn;
     BeginOrEndInterlude();
     Time::BeginFrame();
@@ -121,9 +124,9 @@ void Loop::RunFrame(bool draw) {
     RunRequests();
 
     LayoutGroup::ArrangeAll();
+    WriteFiles();  // before the player sees what he has got
     if (draw) Screen::DrawFrame();
     Routines::RunEndOfFrame();
-    WriteFiles();
 
     if (std::exchange(loop.minimiseAsked, false)) GoToBackground();
 }

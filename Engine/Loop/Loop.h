@@ -5,8 +5,8 @@ namespace Engine {
 // The heart of the program: what happens in a frame, and in which order.
 class Loop {
   public:
-    // One frame of 1/60 s. While the program is in the background only requests to servers go on, and their answers
-    // wait for the next frame. Drawing may be left out when the machine is behind.
+    // One frame of 1/60 s. While the program is in the background only requests to servers go on, whose answers
+    // wait for the next frame, and the saving of files. Drawing may be left out when the machine is behind.
     static void RunFrame(bool draw = true);
 
     // What the window, or a script in its place, reports. Each tells scene and application at once.

@@ -204,6 +204,13 @@ TEST(PreferenceStore, ASaveThatFailsIsTriedAgain) {
     })) << "within two seconds, though nobody saved";
     EXPECT_TRUE(writtenAfter([](PreferenceStore&) { Loop::Pause(true); })) << "though nobody saved";
     EXPECT_TRUE(writtenAfter([](PreferenceStore&) { Loop::NotifyQuit(); })) << "though nobody saved";
+    EXPECT_TRUE(writtenAfter([](PreferenceStore&) {
+        {
+            const FullDisk disk;
+            Loop::Pause(true);
+        }
+        Loop::RunFrame(false);
+    })) << "though the program is in the background";
 }
 
 // The child saves a record of 20 KB in every frame and tells the number of each that is safe. Wherever the kill meets
