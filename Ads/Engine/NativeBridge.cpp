@@ -39,12 +39,6 @@ void Deliver(const std::shared_ptr<const Message>& message) {
     if (std::erase(messages, message) > 0 && receiver) receiver(message->method, message->text);
 }
 
-void DeliverAll() {
-    for (const auto& message : std::vector(messages)) {
-        Engine::Guarded("message of the ads SDK", [&] { Deliver(message); });
-    }
-}
-
 void TellCall(std::string_view method, const NativeArguments& arguments) {
     if (!NativeBridge::OnCall.HasListeners()) return;
     std::string text(method);
@@ -63,7 +57,7 @@ Engine::Event<const std::string&> NativeBridge::OnCall;
 void NativeBridge::Load(std::shared_ptr<NativeSdk> loaded) {
     sdk = std::move(loaded);
     messages.clear();
-    quitting = Engine::Application::OnQuit.Subscribe(nullptr, DeliverAll);
+    quitting = Engine::Application::OnQuit.Subscribe(nullptr, DeliverMessages);
 }
 
 NativeHandle NativeBridge::Construct(const std::string& className, const NativeArguments& arguments) {
@@ -89,6 +83,12 @@ void NativeBridge::SendMessage(std::string method, std::string text) {
     messages.push_back(message);
     const Engine::TurnOfGame turn;
     Engine::NextFrame([message] { Deliver(message); });
+}
+
+void NativeBridge::DeliverMessages() {
+    for (const auto& message : std::vector(messages)) {
+        Engine::Guarded("message of the ads SDK", [&] { Deliver(message); });
+    }
 }
 
 void NativeBridge::SetReceiver(Receiver hears) { receiver = std::move(hears); }

@@ -63,6 +63,8 @@ class NativeBridge {
 
     // For the SDK: calls the receiver's method of that name, in a later frame, or when the program ends before that.
     static void SendMessage(std::string method, std::string text);
+    // For the SDK: calls the receiver now, for all that was sent and not heard yet.
+    static void DeliverMessages();
     using Receiver = std::function<void(const std::string& method, const std::string& text)>;
     static void SetReceiver(Receiver receiver);
 };

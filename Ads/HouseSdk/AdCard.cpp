@@ -32,12 +32,12 @@ const std::vector<CardContent>& AdCard::Contents() {
     return contents;
 }
 
-void AdCard::Open(Engine::SceneObject& cover, float seconds, bool isRewarded, std::shared_ptr<Outcome> outcome) {
+void AdCard::Open(Engine::SceneObject& cover, float seconds, bool isRewarded, Tell tell) {
     Engine::RegisterScripts<AdCard>();
     auto& card = *Engine::SceneTemplate::Load("Screens/AdCard").Instantiate(&cover).Get<AdCard>();
     card._seconds = seconds;
     card._isRewarded = isRewarded;
-    card._outcome = std::move(outcome);
+    card._tell = std::move(tell);
     const auto& contents = Contents();
     card.Show(contents.at(Engine::Random::Looks().Int(0, static_cast<int>(contents.size()))));
 }
@@ -53,7 +53,7 @@ void AdCard::Show(const CardContent& content) {
 }
 
 void AdCard::OnStart() {
-    *_outcome = Outcome::LeftEarly;  // from here on it is seen
+    _tell(Outcome::LeftEarly);  // from here on it is seen
     closeButton->OnClick.Subscribe(this, [this] { AskToLeave(); }).Keep();
     collectButton->OnClick.Subscribe(this, [this] { Leave(); }).Keep();
     leaveButton->OnClick.Subscribe(this, [this] { Leave(); }).Keep();
@@ -80,7 +80,7 @@ void AdCard::ShowSecondsLeft() {
 }
 
 void AdCard::OnEarned() {
-    *_outcome = Outcome::SeenToItsEnd;
+    _tell(Outcome::SeenToItsEnd);
     countdown->text = Localisation::Get(_isRewarded ? "key_AdRewardEarned" : "key_AdOver");
     collectText->SetTerm(_isRewarded ? "key_AdCollect" : "key_Continue");
     collectButton->Object().SetActive(true);
@@ -89,7 +89,7 @@ void AdCard::OnEarned() {
 
 // Without a reward there is nothing to lose.
 void AdCard::AskToLeave() {
-    if (!_isRewarded || *_outcome == Outcome::SeenToItsEnd) return Leave();
+    if (!_isRewarded || _seen >= _seconds) return Leave();
     question->SetActive(true);
 }
 

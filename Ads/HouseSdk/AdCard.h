@@ -1,6 +1,6 @@
 #pragma once
 
-#include <memory>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -33,8 +33,9 @@ class AdCard : public Engine::Component {
   public:
     enum class Outcome { NotSeen, LeftEarly, SeenToItsEnd };
 
-    // The outcome is written when the player leaves, which ends the interlude.
-    static void Open(Engine::SceneObject& cover, float seconds, bool isRewarded, std::shared_ptr<Outcome> outcome);
+    // Tells each outcome at once, though the player may still look at the card; the interlude ends when he leaves.
+    using Tell = std::function<void(Outcome)>;
+    static void Open(Engine::SceneObject& cover, float seconds, bool isRewarded, Tell tell);
     static const std::vector<CardContent>& Contents();
 
     FIELDS(AdCard, backdrop, picture, title, text, countdown, countdownBar, closeButton, collectButton, collectText,
@@ -59,7 +60,7 @@ class AdCard : public Engine::Component {
 
     float _seconds = 0, _seen = 0;
     bool _isRewarded = false;
-    std::shared_ptr<Outcome> _outcome;
+    Tell _tell;
 };
 
 }  // namespace Tarvo::Ads::House

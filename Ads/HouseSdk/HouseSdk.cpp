@@ -14,6 +14,7 @@
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/NotedTime.h"
 #include "Engine/Core/Text.h"
+#include "Engine/Core/Twofold.h"
 #include "Engine/Loop/Interlude.h"
 #include "Engine/Platform/Desktop.h"
 #include "Engine/Platform/Device.h"
@@ -115,12 +116,13 @@ T Argument(const NativeArguments& arguments, size_t index) {
 
 }  // namespace
 
-// A reward that is earned stays so when the player closes the program instead of the card.
 HouseSdk::HouseSdk(const Behaviour& behaviour)
     : behaviour(behaviour), _quitting(Engine::Application::OnQuit.Subscribe(nullptr, [this] { TellOfCard(); })) {}
 
 void HouseSdk::TellOfCard() {
+    const Engine::TurnOfGame turn;
     if (const auto tell = std::exchange(_afterCard, nullptr)) tell();
+    NativeBridge::DeliverMessages();
 }
 
 void HouseSdk::Load() { NativeBridge::Load(std::make_shared<HouseSdk>(Engine::Settings::Get<Behaviour>("ads"))); }
@@ -258,8 +260,13 @@ void HouseSdk::OpenContent(const NativeArguments& arguments) {
 bool HouseSdk::ShowCard(bool isRewarded, std::function<void(AdCard::Outcome)> afterwards) {
     if (behaviour.showing == Behaviour::Showing::Failure || Engine::Interlude::IsOn()) return false;
     const auto outcome = std::make_shared<AdCard::Outcome>(AdCard::Outcome::NotSeen);
-    const auto show = [seconds = behaviour.cardSeconds, isRewarded, outcome](Engine::SceneObject& cover) {
-        AdCard::Open(cover, seconds, isRewarded, outcome);
+    // The game pays beneath the card, before that says so: whatever ends the program then takes nothing away.
+    const auto note = [this, outcome](AdCard::Outcome now) {
+        *outcome = now;
+        if (now == AdCard::Outcome::SeenToItsEnd) TellOfCard();
+    };
+    const auto show = [=, seconds = behaviour.cardSeconds](Engine::SceneObject& cover) {
+        AdCard::Open(cover, seconds, isRewarded, note);
     };
     _afterCard = [outcome, afterwards = std::move(afterwards)] { afterwards(*outcome); };
     Engine::Interlude::Begin(show, [this] { TellOfCard(); });

@@ -62,6 +62,7 @@ class HouseSdk : public NativeSdk, public Engine::Trackable {
     void OpenIcon(const AdPointer& ad);
     // True when the player will see a card; what came of it follows.
     bool ShowCard(bool isRewarded, std::function<void(AdCard::Outcome)> afterwards);
+    // Once, as soon as a reward is earned, or when the card or the program is closed before.
     void TellOfCard();
 
     void ReportImpression(const Ad& ad);

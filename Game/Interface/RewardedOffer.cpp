@@ -52,6 +52,7 @@ bool RewardedOffer::Take(std::function<void()> onReward) const {
         AnalyticsUtils::SendRewardedFunnelEvent(offer.type, "success");
         AnalyticsUtils::SendUIEvent("rewarded", offer.screen);
         onReward();
+        GameServices::GetDB().PersistData(Engine::Flush::Yes);  // not even a power cut takes it away
     };
     ads.ShowRewardedVideo(earned, surface);
     return true;

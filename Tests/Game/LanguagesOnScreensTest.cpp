@@ -60,7 +60,7 @@ TEST(LanguagesOnScreensTest, EveryTextFits) {
     RunFrames(60);
 
     SceneObject& cover = SceneObject::Create("cover");
-    AdCard::Open(cover, 1, false, std::make_shared<AdCard::Outcome>());  // after one of them others can be made
+    AdCard::Open(cover, 1, false, [](AdCard::Outcome) {});  // after one of them others can be made
     cover.DestroyNow();
 
     std::map<std::string, float> english;

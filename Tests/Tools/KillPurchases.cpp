@@ -1,7 +1,8 @@
 // Kills the game at random moments of purchases and starts it again: whatever was paid for has to be the player's then,
 // once, and whatever was not must not be. In every other run the disk fails first, and may work again before the kill.
-// Every player buys ten times, by way of the screens and the shop's sheet, and each next start tells what the last run
-// left. Every other player's record lies in the database.
+// Every player watches a card for a chest, which has to be unlocked as soon as the card says so, then buys nine times,
+// by way of the screens and the shop's sheet, and each next start tells what the last run left. Every other player's
+// record lies in the database.
 //
 //     kill_purchases [RUNS] [SEED]
 
@@ -27,6 +28,7 @@
 #include "Engine/Files/Folders.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Scene/Scene.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Shop/PurchaseSheet.h"
 #include "Engine/Shop/Shop.h"
@@ -38,6 +40,7 @@
 #include "Game/Main.h"
 #include "Game/Player/HatFactory.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Game/Services/ChestService.h"
 #include "Game/Services/StoreItem.h"
 #include "Game/Start.h"
 #include "Tests/Support/FirstQuestions.h"
@@ -69,6 +72,8 @@ constexpr std::array kWays = {
     Way{"plonko_removeads", MenuType::Store, "removeAdsItem", true},
     Way{"plonko_starterpack", MenuType::LimitedTimeOfferPopup, "_purchaseButton", true},
 };
+constexpr Way kCard{"", MenuType::ChestPopUp, "WatchRewardedButton", false};
+constexpr const char* kAnnounced = "/announced";  // a file that is there once the card was seen to its end
 
 int Paid(const std::string& product) {
     const auto& paid = Shop::Instance().Purchases().paid;
@@ -88,16 +93,17 @@ int AllPaid() {
     return sum;
 }
 
-// Where the purchase was when the game was killed, as the files tell. Of those before it so many were paid.
-std::string StateOfFiles(int paidBefore) {
+// Where the card or the purchase was when the game was killed, as the files tell. Of those before it so many were paid.
+std::string StateOfFiles(const std::string& folder, int run, int paidBefore) {
+    if (run == 1) return std::filesystem::exists(folder + kAnnounced) ? "reward announced" : "no reward yet";
     const auto& open = Shop::Instance().Purchases().open;
     if (open.empty()) return AllPaid() == paidBefore ? "not paid" : "complete";
     const std::string given = GameServices::GetDB().GetString("StoreServiceGivenTransactions");
     return given.find(open[0].order) == given.npos ? "paid, not given" : "given, not confirmed";
 }
 
-// What the player has against what the shop was paid for; empty when they agree.
-std::string Difference() {
+// What the player has against what the shop was paid for and the card has announced; empty when they agree.
+std::string Difference(const std::string& folder) {
     int diamonds = kDiamonds, gold = kGold;
     for (const Way& way : kWays) {
         diamonds += StoreFactory::Find(way.product)->diamonds * Paid(way.product);
@@ -113,6 +119,8 @@ std::string Difference() {
     compare("hat", HatFactory::Instance().GetHat("HatViking")->IsUnlocked(), hasPack);
     compare("starter pack", PlayerUtils::HasStarterPack(), hasPack);
     compare("no ads", PlayerUtils::HasRemoveAds(), hasNoAds);
+    const bool isUnlocked = ChestService::Instance().GetChestStatus() == ChestStatus::READY_TO_UNLOCK;
+    if (std::filesystem::exists(folder + kAnnounced)) compare("unlocked chest", isUnlocked, true);
     compare("open transactions", static_cast<int>(Shop::Instance().Purchases().open.size()), 0);
     return difference;
 }
@@ -152,11 +160,13 @@ void Break(const std::string& folder, Fault fault, int duration) {
     }
 }
 
-// Buys until it is killed.
-void BuyAndDie(Engine::Random& whim, const std::string& folder, Fault fault) {
-    const Way* way = &kWays[whim.Int(0, kWays.size())];
+// Buys, or watches a card in its first run, until it is killed.
+void BuyAndDie(Engine::Random& whim, const std::string& folder, int run) {
+    const Fault fault = FaultOf(run);
+    const Way* way = run == 0 ? &kCard : &kWays[whim.Int(0, kWays.size())];
     if (way->isForGood && Shop::Instance().Purchases().IsOwned(way->product)) way = &kWays[0];
-    if (way->screen == MenuType::Store || !PlayerUtils::HasStarterPack()) Menus().PresentMenu(way->screen);
+    if (way->screen != MenuType::LimitedTimeOfferPopup || !PlayerUtils::HasStarterPack())
+        Menus().PresentMenu(way->screen);
     const auto start = std::chrono::steady_clock::now();
     RunFrames(3);
     const std::chrono::duration<double, std::micro> threeFrames = std::chrono::steady_clock::now() - start;
@@ -179,6 +189,7 @@ void BuyAndDie(Engine::Random& whim, const std::string& folder, Fault fault) {
     while (true) {
         if (Engine::PurchaseSheet::IsShown()) Engine::Input::PressKey(Engine::Key::Enter);
         RunFrames(1);
+        if (Engine::Scene::Find("collectButton")) std::ofstream(folder + kAnnounced).flush();
     }
 }
 
@@ -189,16 +200,16 @@ void BuyAndDie(Engine::Random& whim, const std::string& folder, Fault fault) {
     Engine::Screen::OpenHidden();
     StartGame();
     AnswerFirstQuestions();
-    std::string report = std::to_string(AllPaid()) + "\t" + StateOfFiles(paidBefore) + "\t";
+    std::string report = std::to_string(AllPaid()) + "\t" + StateOfFiles(folder, run, paidBefore) + "\t";
     RunFrames(30);
     if (Menus().ActiveMenu()->Type() == MenuType::PurchaseInformation) Press("_okButton");
     RunFrames(10);
-    report += Difference();
+    report += Difference(folder);
     if (write(output, report.data(), report.size()) < 0) _exit(1);
     close(output);
     if (run == kRunsAPlayer) _exit(0);
     Engine::Random whim(seed + run);
-    BuyAndDie(whim, folder, FaultOf(run));
+    BuyAndDie(whim, folder, run);
     _exit(1);
 }
 
@@ -223,7 +234,8 @@ std::string ReportOf(const std::string& folder, int paidBefore, uint64_t seed, i
 std::string LifeOfPlayer(uint64_t seed, bool isInDatabase) {
     const TemporaryFolder folder;
     std::filesystem::copy_file(kPreferences, folder / "preferences");
-    if (isInDatabase) Engine::ReplaceFile(folder / "settings.json", R"({"storage":"Sqlite"})");
+    const std::string storage = isInDatabase ? "Sqlite" : "Preferences";
+    Engine::ReplaceFile(folder / "settings.json", R"({"ads":{"cardSeconds":0.3},"storage":")" + storage + "\"}");
     std::string lines;
     int paid = 0;
     for (int run = 0; run <= kRunsAPlayer; ++run) {

@@ -101,9 +101,13 @@ TEST_F(AdServiceTest, WhoWatchesToTheEndIsRewarded) {
     NativeBridge::SendMessage("OnRewardedAdFailedToLoad", "5");  // the next one, which the SDK wants to have ready
     RunFrames(20);
     EXPECT_FALSE(Tap("collectButton"));
-    RunFrames(20);
     EXPECT_EQ(rewards, 0);
     calls.clear();
+    int rewardsWritten = 0;
+    const auto writing = Engine::Application::OnWriteFiles.Subscribe(nullptr, [&] { rewardsWritten = rewards; });
+    while (!Engine::Scene::Find("collectButton")) RunFrames(1);
+    EXPECT_EQ(rewardsWritten, 1) << "by the time that the card announces it";
+    RunFrames(20);
     EXPECT_TRUE(Tap("collectButton"));
     RunFrames(5);
     EXPECT_EQ(rewards, 1);
@@ -251,8 +255,8 @@ TEST_F(AdServiceTest, OneViewOneReward) {
     int views = 0;
     bool isEarned = false;
     const auto count = [&] {
-        if (Engine::Interlude::IsOn()) isEarned |= Engine::Scene::Find("collectButton") != nullptr;
-        else views += std::exchange(isEarned, false);
+        const bool wasEarned = std::exchange(isEarned, Engine::Scene::Find("collectButton") != nullptr);
+        views += isEarned && !wasEarned;
     };
     const auto counting = Engine::Application::OnWriteFiles.Subscribe(nullptr, count);  // every frame
     for (int step = 0; step < 6000; ++step) {
@@ -301,5 +305,5 @@ TEST_F(AdServiceTest, OneViewOneReward) {
     Watch();
     RunFrames(40);
     Engine::Loop::Close();
-    EXPECT_EQ(rewards, views + 1);
+    EXPECT_EQ(rewards, views);
 }
