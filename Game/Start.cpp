@@ -62,9 +62,16 @@ static void OutliveFailedWrites() {
     for (const int signal : {SIGPIPE, SIGXFSZ}) std::signal(signal, [](int) {});
 }
 
+// Closing the terminal ends the game in order, as SIGTERM does, which arrives as a wish to close the window. Under
+// nohup it plays on.
+static void EndWithTerminal() {
+    if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
+}
+
 int RunProgram(int argc, char** argv, const Engine::Callback<void()>& openMore) {
     if (const auto status = AnswerCommandLine(argc, argv)) return *status;
     OutliveFailedWrites();
+    EndWithTerminal();
     try {
         if (!IsOnlyOne()) return 0;
         Engine::Screen::OpenWindow("Plonko", Engine::Assets::Path("Sprites/Icons/ic_launcher.svg"));

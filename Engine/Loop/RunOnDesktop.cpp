@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "Engine/Core/Application.h"
+#include "Engine/Core/Log.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Loop/Loop.h"
@@ -77,6 +78,19 @@ void Take(const SDL_Event& event) {
     }
 }
 
+// When the X server is gone, its library ends the program from within whatever call notices that. It calls this before.
+void CloseWithDisplay() {
+    using Handler = int (*)(void* display);
+    void* library = SDL_LoadObject("libX11.so.6");
+    auto* const setHandler = reinterpret_cast<Handler (*)(Handler)>(SDL_LoadFunction(library, "XSetIOErrorHandler"));
+    if (!setHandler) return;
+    setHandler([](void*) {
+        Log::Error("The display is gone, and the program ends.");
+        Loop::Close();
+        return 0;
+    });
+}
+
 // A second start ends and leaves the player to this window.
 void ShowIfAsked() {
     const auto link = FolderClaim::TakeRequest();
@@ -88,6 +102,7 @@ void ShowIfAsked() {
 }  // namespace
 
 void RunOnDesktop() {
+    CloseWithDisplay();
     Moment due = std::chrono::steady_clock::now();
     while (!Application::IsQuitting()) {
         ShowIfAsked();
