@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <csignal>
+#include <cstdlib>
 #include <filesystem>
 
 #include "Engine/Core/Application.h"
@@ -98,4 +100,18 @@ TEST(FirstStartTest, OneButtonLeadsToTheFirstShot) {
     int frames = 0;
     while (!mayAim() && frames < 600) RunFrames(1), ++frames;
     EXPECT_LT(frames, 120);
+}
+
+TEST(LastMomentTest, ClosingTheTerminalEndsTheGameInOrder) {
+    const TemporaryFolder data;
+    Engine::Folders::KeepAllIn(data.Path());
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    int ends = 0;
+    const auto ending = Engine::Application::OnQuit.Subscribe(nullptr, [&] { ++ends; });
+    char name[] = "plonko", *arguments[] = {name, nullptr};
+    const auto closeTerminal = [] {
+        for (const int signal : {SIGHUP, SIGTERM, SIGHUP}) std::raise(signal);
+    };
+    EXPECT_EQ(RunProgram(1, arguments, closeTerminal), 0);
+    EXPECT_EQ(ends, 1);
 }
