@@ -1,5 +1,6 @@
 #include "Engine/Files/FileWithReserve.h"
 
+#include <sys/stat.h>
 #include <zlib.h>
 
 #include <array>
@@ -59,9 +60,10 @@ bool FileWithReserve::Read(const std::function<void(const std::string&)>& reader
             reader(Checked(*text));
             if (path != _path && !unreadable) ReplaceFile(_path, *text, Flush::No);
             _wasLost = false;
+            Know(*text);
             return true;
         } catch (const FormatError& error) {
-            SetAside(path, error.what());
+            SetAside(path, "unreadable", error.what());
             _wasLost = true;
         } catch (const std::system_error& error) {
             Log::Error("{0}.", error.what());
@@ -72,9 +74,34 @@ bool FileWithReserve::Read(const std::function<void(const std::string&)>& reader
     return false;
 }
 
+FileWithReserve::State FileWithReserve::Look() const {
+    struct stat about {};
+    if (stat(_path.c_str(), &about) != 0) return {};
+    const auto [seconds, nanoseconds] = about.st_mtim;
+    return {about.st_ino, uint64_t(about.st_size), uint64_t(seconds), uint64_t(nanoseconds)};
+}
+
+void FileWithReserve::Know(const std::string& text) {
+    _known = text;
+    _knownState = Look();
+}
+
+// Some disks change a file's time or number by themselves, so its text decides.
+void FileWithReserve::SetAsideIfForeign() {
+    const State state = Look();
+    if (state == State() || state == _knownState) return;
+    try {
+        if (ReadFile(_path) != _known) SetAside(_path, "foreign", "another program wrote it while this one ran");
+    } catch (const std::system_error&) {
+        // Nobody can read it anyway.
+    }
+}
+
 bool FileWithReserve::Write(std::string content, Flush flush) {
     content += SumLine(content);
+    SetAsideIfForeign();
     if (!ReplaceFile(_path, content, flush)) return false;
+    Know(content);
     {
         const std::lock_guard lock(_lock);
         _next = std::move(content);

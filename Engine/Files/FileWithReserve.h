@@ -1,6 +1,8 @@
 #pragma once
 
+#include <array>
 #include <condition_variable>
+#include <cstdint>
 #include <functional>
 #include <mutex>
 #include <optional>
@@ -14,7 +16,8 @@ namespace Engine {
 // A file that the player must not lose. A write is quick and outlives any end of the program; a reserve copy follows on
 // a thread of its own, flushed to the disk, and steps in when a power cut or a broken disk spoiled the file. Both end
 // in a line with a checksum. A file without that line is taken as it stands: so did older versions write it, and so
-// does one who mends it by hand.
+// does one who mends it by hand. What another program puts in its place meanwhile, as a folder does that is shared with
+// another computer, is set aside before the next write.
 class FileWithReserve {
   public:
     explicit FileWithReserve(std::string path) : _path(std::move(path)) {}
@@ -39,8 +42,16 @@ class FileWithReserve {
     void CopyToReserve();
     void FinishCopying();
 
+    // Number, size and time of the file tell at a glance that it is no longer the same. Zeros when there is none.
+    using State = std::array<uint64_t, 4>;
+    State Look() const;
+    void Know(const std::string& text);
+    void SetAsideIfForeign();
+
     const std::string _path;
     bool _wasLost = false;
+    std::string _known;  // the text that was last read or written, and the file that holds it
+    State _knownState{};
     std::mutex _lock;
     std::condition_variable _changed;
     std::optional<std::string> _next;  // what the reserve copy should hold, until it does

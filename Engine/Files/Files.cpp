@@ -135,13 +135,13 @@ bool ReplaceFile(const std::string& path, std::string_view content, Flush flush)
     }
 }
 
-void SetAside(const std::string& path, const char* reason) {
-    std::string aside = path + ".unreadable";
-    for (int i = 2; std::filesystem::exists(aside); ++i) aside = path + ".unreadable" + std::to_string(i);
+void SetAside(const std::string& path, const std::string& fault, const char* reason) {
+    std::string aside = path + '.' + fault;
+    for (int i = 2; std::filesystem::exists(aside); ++i) aside = path + '.' + fault + std::to_string(i);
     std::error_code failure;
     std::filesystem::rename(path, aside, failure);
-    if (failure) Log::Error("{0} is unreadable and could not be set aside: {1}.", path, reason);
-    else Log::Error("{0} is unreadable and was set aside as {1}: {2}.", path, aside, reason);
+    if (failure) Log::Error("{0} is {1} and could not be set aside: {2}.", path, fault, reason);
+    else Log::Error("{0} is {1} and was set aside as {2}: {3}.", path, fault, aside, reason);
 }
 
 void RemoveUnfinished(const std::string& path) {

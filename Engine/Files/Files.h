@@ -23,8 +23,9 @@ bool ReplaceFile(const std::string& path, std::string_view content, Flush flush 
 // How what a program wants to keep fares on its way to the disk.
 enum class Saving { Done, Underway, Failing };
 
-// Gives a file that makes no sense the first free name of "player.unreadable", "player.unreadable2" and so on.
-void SetAside(const std::string& path, const char* reason);
+// Gives a file that is "unreadable", or whatever else is wrong with it, the first free name of "player.unreadable",
+// "player.unreadable2" and so on.
+void SetAside(const std::string& path, const std::string& fault, const char* reason);
 
 // Deletes the temporary files that stay when a program is killed while it replaces this file, or one whose name begins
 // with this one's, as "player.reserve" does with "player".

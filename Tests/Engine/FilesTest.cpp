@@ -125,6 +125,29 @@ TEST(Files, ChangedByHandAFileIsTakenWithoutItsChecksumOnly) {
     EXPECT_EQ(read(), "gold 90\n");
 }
 
+TEST(Files, WhatAnotherComputerBringsInIsSetAside) {
+    const TemporaryFolder folder;
+    const std::string file = folder / "record";
+    LogWatch log;
+    FileWithReserve record(file);
+    const auto read = [&] { record.Read([](const std::string&) {}); };
+    read();
+    record.Write("gold 10");
+    record.Write("gold 20");
+    fs::last_write_time(file, {});  // only touched
+    record.Write("gold 30");
+    EXPECT_EQ(log.lines.size(), 0);
+
+    ReplaceFile(file, "gold 300");
+    record.Write("gold 40");
+    record.Write("gold 50");
+    EXPECT_EQ(ReadFile(file + ".foreign"), "gold 300");
+    ReplaceFile(file, "gold 400");
+    read();
+    record.Write("gold 410");
+    EXPECT_EQ(log.Count(Log::Channel::Error), 1) << "one that was read is no stranger";
+}
+
 TEST(Files, TwoWritersOfOneFileDoNotMixTheirTexts) {
     const TemporaryFolder folder;
     const std::string file = folder / "record";

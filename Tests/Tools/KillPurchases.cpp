@@ -165,8 +165,8 @@ void BuyAndDie(Engine::Random& whim, const std::string& folder, int run) {
     const Fault fault = FaultOf(run);
     const Way* way = run == 0 ? &kCard : &kWays[whim.Int(0, kWays.size())];
     if (way->isForGood && Shop::Instance().Purchases().IsOwned(way->product)) way = &kWays[0];
-    if (way->screen != MenuType::LimitedTimeOfferPopup || !PlayerUtils::HasStarterPack())
-        Menus().PresentMenu(way->screen);
+    const bool isPopup = way->screen == MenuType::LimitedTimeOfferPopup;
+    if (!isPopup || !PlayerUtils::HasStarterPack()) Menus().PresentMenu(way->screen);
     const auto start = std::chrono::steady_clock::now();
     RunFrames(3);
     const std::chrono::duration<double, std::micro> threeFrames = std::chrono::steady_clock::now() - start;

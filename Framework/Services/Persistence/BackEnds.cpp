@@ -42,7 +42,7 @@ std::shared_ptr<Adapter> Open(bool& isDamaged) {
     try {
         return std::make_shared<Adapter>();
     } catch (const Engine::FormatError& damage) {
-        Engine::SetAside(PathTo<Adapter>(), damage.what());
+        Engine::SetAside(PathTo<Adapter>(), "unreadable", damage.what());
         isDamaged = true;
         return std::make_shared<Adapter>();
     }
