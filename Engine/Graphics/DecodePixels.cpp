@@ -13,16 +13,55 @@ using File = std::span<const uint8_t>;
 // Asked before there is memory for the picture: a small file can promise a huge one.
 bool IsTooLarge(uint64_t width, uint64_t height) { return width * height > 2048 * 2048; }
 
+// PNGs are read piece by piece: so the library ends with the last row, whatever follows, and believes no length that
+// the file tells. It leaves by a long jump when something is wrong.
+struct Arriving {
+    std::optional<Pixels> picture;
+    bool isWhole = false;
+
+    static Arriving& Of(png_structp png) { return *static_cast<Arriving*>(png_get_progressive_ptr(png)); }
+};
+
+void BeginPicture(png_structp png, png_infop info) {
+    const uint32_t width = png_get_image_width(png, info), height = png_get_image_height(png, info);
+    if (IsTooLarge(width, height)) png_error(png, "too large");
+    png_set_expand(png);
+    png_set_scale_16(png);
+    png_set_gray_to_rgb(png);
+    png_set_add_alpha(png, 0xFF, PNG_FILLER_AFTER);
+    png_set_bgr(png);
+    png_set_interlace_handling(png);
+    png_read_update_info(png, info);
+    Arriving::Of(png).picture.emplace(static_cast<int>(width), static_cast<int>(height));
+}
+
+void TakeRow(png_structp png, png_bytep row, png_uint_32 number, int) {
+    Pixels& picture = *Arriving::Of(png).picture;
+    auto* const rows = reinterpret_cast<png_bytep>(picture.Rows().data());
+    png_progressive_combine_row(png, rows + size_t{4} * number * picture.Width(), row);
+}
+
+void EndPicture(png_structp png, png_infop info) {
+    constexpr int kPasses = 7;  // of a picture that becomes finer as it comes
+    Arriving::Of(png).isWhole = png_get_current_row_number(png) >= png_get_image_height(png, info) ||
+                                png_get_current_pass_number(png) >= kPasses;
+}
+
+void ReadUntilItJumps(png_structp png, png_infop info, File file) {
+    if (!setjmp(png_jmpbuf(png))) png_process_data(png, info, const_cast<png_bytep>(file.data()), file.size());
+}
+
 std::optional<Pixels> DecodePng(File file) {
-    png_image image{};
-    image.version = PNG_IMAGE_VERSION;
-    const std::unique_ptr<png_image, decltype(&png_image_free)> end(&image, png_image_free);
-    if (!png_image_begin_read_from_memory(&image, file.data(), file.size())) return std::nullopt;
-    if (IsTooLarge(image.width, image.height)) return std::nullopt;
-    image.format = PNG_FORMAT_BGRA;
-    Pixels pixels(static_cast<int>(image.width), static_cast<int>(image.height));
-    if (!png_image_finish_read(&image, nullptr, pixels.Rows().data(), 0, nullptr)) return std::nullopt;
-    return pixels;
+    const auto giveUp = [](png_structp png, png_const_charp) { png_longjmp(png, 1); };
+    const auto ignore = [](png_structp, png_const_charp) {};
+    png_structp png = png_create_read_struct(PNG_LIBPNG_VER_STRING, nullptr, giveUp, ignore);
+    png_infop info = png_create_info_struct(png);
+    Arriving arriving;
+    png_set_progressive_read_fn(png, &arriving, BeginPicture, TakeRow, EndPicture);
+    png_set_keep_unknown_chunks(png, PNG_HANDLE_CHUNK_NEVER, nullptr, -1);  // texts, times and the like
+    ReadUntilItJumps(png, info, file);
+    png_destroy_read_struct(&png, &info, nullptr);
+    return arriving.isWhole ? std::move(arriving.picture) : std::nullopt;
 }
 
 std::optional<Pixels> DecodeJpeg(File file) {

@@ -3,6 +3,7 @@
 #include <zlib.h>
 
 #include <algorithm>
+#include <chrono>
 
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Random.h"
@@ -49,6 +50,42 @@ File OfSize(File png, uint32_t width, uint32_t height) {
     return png;
 }
 
+// One pixel, with one chunk between header and end. The length that is told may be a lie.
+File WithChunk(const std::string& kind, const File& content, size_t length) {
+    File png = OfSize(Noise().EncodePng(), 1, 1);
+    const size_t start = 33;
+    const File end(png.end() - 12, png.end());
+    png.resize(start + 4);
+    WriteNumber(png, start, static_cast<uint32_t>(length));
+    png.insert(png.end(), kind.begin(), kind.end());
+    png.insert(png.end(), content.begin(), content.end());
+    const auto sum = static_cast<uint32_t>(crc32(0, &png[start + 4], static_cast<uInt>(png.size() - start - 4)));
+    png.resize(png.size() + 4);
+    WriteNumber(png, png.size() - 4, sum);
+    png.insert(png.end(), end.begin(), end.end());
+    return png;
+}
+
+// So many megabytes of zeros, packed a thousand times smaller.
+File PackedZeros(int megabytes) {
+    File zeros(1 << 20), packed(1 << 20);
+    z_stream stream{};
+    deflateInit(&stream, Z_BEST_COMPRESSION);
+    const auto pack = [&] {
+        stream.next_in = zeros.data();
+        stream.avail_in = static_cast<uInt>(zeros.size());
+        stream.next_out = packed.data();
+        stream.avail_out = static_cast<uInt>(packed.size());
+        deflate(&stream, Z_FULL_FLUSH);
+        return File(packed.data(), stream.next_out);
+    };
+    File all = pack();
+    const File more = pack();  // which can be repeated, as it refers to nothing before it
+    for (int i = 1; i < megabytes; ++i) all.insert(all.end(), more.begin(), more.end());
+    deflateEnd(&stream);
+    return all;
+}
+
 }  // namespace
 
 TEST(PictureFilesTest, OnlyWholePicturesAreRead) {
@@ -69,6 +106,7 @@ TEST(PictureFilesTest, OnlyWholePicturesAreRead) {
             EXPECT_FALSE(Pixels::Decode({file.data(), size})) << size << " of " << file.size();
         }
     }
+    EXPECT_FALSE(Pixels::Decode(OfSize(Noise().EncodePng(), 37, 24))) << "a row is missing";
     const std::string otherKind = "/* XPM */\nstatic char *p[] = {\"1 1 1 1\",\"a c #ff0000\",\"a\"};\n";
     EXPECT_FALSE(Pixels::Decode({reinterpret_cast<const uint8_t*>(otherKind.data()), otherKind.size()}));
 }
@@ -80,6 +118,23 @@ TEST(PictureFilesTest, APromiseOfAHugePictureIsRefusedAtOnce) {
         EXPECT_FALSE(Pixels::Decode(OfSize(small, width, height))) << width << " x " << height;
     }
     EXPECT_FALSE(Pixels::Decode(EncodeJpeg(Pixels(4096, 1025, kWhite))));
+}
+
+TEST(PictureFilesTest, ASmallFileCostsLittle) {
+    const File zeros = PackedZeros(3800);
+    const struct {
+        const char* what;
+        File file;
+    } cases[] = {
+        {"a chunk that claims to be 2 GB long", WithChunk("tEXt", {}, 0x7FFFFFFF)},
+        {"one pixel, packed with 3.8 GB of others", WithChunk("IDAT", zeros, zeros.size())},
+    };
+    for (const auto& [what, file] : cases) {
+        const auto start = std::chrono::steady_clock::now();
+        Pixels::Decode(file);
+        const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - start;
+        EXPECT_LT(seconds.count(), 0.5) << what;
+    }
 }
 
 TEST(PictureFilesTest, BordersFitIntoTheirDrawing) {
