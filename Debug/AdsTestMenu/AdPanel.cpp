@@ -16,7 +16,7 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Label.h"
-#include "Engine/Network/Http.h"
+#include "Engine/Network/FetchPicture.h"
 #include "Engine/Platform/Device.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
@@ -207,17 +207,14 @@ void AdPanel::Handle(const CreditEventArgs& credit) {
 void AdPanel::LoadBrandedHud(const NativeAd& ad) {
     const auto icon = ad.GetBrandedHudIcon();
     if (!icon || icon->url.empty()) return;
-    const auto show = [self = Engine::Ref(this), icon](const Engine::HttpReply& reply) {
+    const auto show = [self = Engine::Ref(this), icon](std::optional<Pixels> picture, const std::string& error) {
         if (!self) return;
-        if (reply.result != Engine::HttpResult::Success) {
-            const std::string text = Format("Retrieve Image URL {0}. Error: {1}", icon->url, reply.error);
-            Log::Plain("{0}", text);
-            return Commons::ShowDebugUI(Commons::DebugUIType::Toast, text);
-        }
-        const auto* bytes = reinterpret_cast<const uint8_t*>(reply.body.data());
-        if (auto picture = Pixels::Decode({bytes, reply.body.size()})) self->ShowBrandedHud(*icon, std::move(*picture));
+        if (picture) return self->ShowBrandedHud(*icon, std::move(*picture));
+        const std::string text = Format("Retrieve Image URL {0}. Error: {1}", icon->url, error);
+        Log::Plain("{0}", text);
+        Commons::ShowDebugUI(Commons::DebugUIType::Toast, text);
     };
-    Engine::Http::Send({.url = icon->url, .largestReply = Engine::Http::kLargestPicture}, show);
+    Engine::FetchPicture(icon->url, show);
 }
 
 void AdPanel::ShowBrandedHud(const BrandedHudIcon& icon, Pixels picture) {

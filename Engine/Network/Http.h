@@ -49,8 +49,6 @@ struct HttpReply {
 class Http {
   public:
     using Callback = Engine::Callback<void(HttpReply)>;
-    // The `largestReply` of requests for pictures.
-    static constexpr size_t kLargestPicture = 4 << 20;
     static void Send(HttpRequest request, Callback callback);
     // Whether any request is still without a reply.
     static bool IsBusy();

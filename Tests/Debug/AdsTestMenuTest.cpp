@@ -22,6 +22,7 @@
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IAdProvider.h"
 #include "Game/Start.h"
+#include "Tests/Support/FakeBackend.h"
 #include "Tests/Support/FirstQuestions.h"
 #include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TemporaryFolder.h"
@@ -92,6 +93,7 @@ TEST_F(AdsTestMenuTest, ARewardedAdIsDrivenFromItsMakingToItsEnd) {
     EXPECT_FALSE(CanPress("createButton"));
     Press("precacheButton");
     EXPECT_EQ(Dialog(), "Ad loaded.");
+    RunFramesUntil([] { return Object("brandedHud").IsActive(); });
     EXPECT_TRUE(Object("brandedHud").IsActive()) << "the picture that comes with the offer";
     Press("okButton");
     EXPECT_EQ(Dialog(), "");

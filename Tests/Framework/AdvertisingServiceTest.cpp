@@ -11,6 +11,7 @@
 #include "Framework/Core/ContextBuilder.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Advertising/AdTestContextInitializer.h"
+#include "Tests/Support/FakeBackend.h"
 #include "Tests/Support/NobodyAsks.h"
 #include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TestServices.h"
@@ -210,7 +211,7 @@ TEST_F(AdvertisingServiceTest, AnOfferMayHaveAPicture) {
         outcome.clear();
         ads.GetOfferImage([&](const Engine::Sprite& sprite) { outcome = std::to_string(sprite.Size().x); },
                           [&](const std::string& error) { outcome = error; });
-        for (int frame = 0; frame < 5; ++frame) Engine::Loop::RunFrame(false);
+        RunFramesUntil([&] { return !outcome.empty(); });
         return outcome;
     };
     EXPECT_EQ(ask("good"), std::to_string(3.0f));

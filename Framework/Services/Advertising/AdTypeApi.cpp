@@ -6,9 +6,8 @@
 #include "Ads/Engine/NativeAd.h"
 #include "Ads/Engine/QADEManager.h"
 #include "Engine/Core/EnumNames.h"
-#include "Engine/Graphics/Pixels.h"
 #include "Engine/Graphics/Sprite.h"
-#include "Engine/Network/Http.h"
+#include "Engine/Network/FetchPicture.h"
 #include "Framework/Services/Advertising/AdvertisingService.h"
 
 namespace ZazaVediv::Framework {
@@ -148,19 +147,13 @@ void AdTypeApi::GetOfferImage(Engine::Callback<void(const Engine::Sprite&)> onSu
                               Engine::Callback<void(const std::string& error)> onFail) const {
     if (!_service.FindSlot(_type)) return;
     const std::string url = GetOfferImageUrl();
-    const auto show = [=](const Engine::HttpReply& reply) {
-        const bool hasCome = reply.result == Engine::HttpResult::Success;
-        const auto* bytes = reinterpret_cast<const uint8_t*>(reply.body.data());
-        if (auto picture = hasCome ? Engine::Pixels::Decode({bytes, reply.body.size()}) : std::nullopt) {
-            onSuccess(Engine::Sprite::Of(std::move(*picture), url));
-            return;
-        }
-        const std::string error = Engine::Text::Format("Retrieve Image URL '{0}'. Error: '{1}'", url,
-                                                       hasCome ? "it is no picture" : reply.error);
-        Log().Error("{0}", error);
-        onFail(error);
+    const auto show = [=](std::optional<Engine::Pixels> picture, const std::string& error) {
+        if (picture) return onSuccess(Engine::Sprite::Of(std::move(*picture), url));
+        const std::string text = Engine::Text::Format("Retrieve Image URL '{0}'. Error: '{1}'", url, error);
+        Log().Error("{0}", text);
+        onFail(text);
     };
-    Engine::Http::Send({.url = url, .largestReply = Engine::Http::kLargestPicture}, show);
+    Engine::FetchPicture(url, show);
 }
 
 }  // namespace ZazaVediv::Framework

@@ -1,7 +1,7 @@
 #include "Framework/Services/SocialNetwork/FacebookRequests.h"
 
 #include "Engine/Core/Text.h"
-#include "Engine/Graphics/Pixels.h"
+#include "Engine/Network/FetchPicture.h"
 #include "Engine/Network/Http.h"
 #include "Framework/Core/JsonExtensions.h"
 
@@ -145,13 +145,10 @@ void FacebookRequests::GetPicture(bool limitedLogin, const std::string& facebook
                                    Engine::Text::UrlEscaped(facebookId), kPictureSize,
                                    Engine::Text::UrlEscaped(token ? token->text : ""));
     }
-    const auto show = [success = std::move(success), failure = std::move(failure)](const Engine::HttpReply& reply) {
-        if (!reply.error.empty()) return failure(reply.error);
-        const auto* bytes = reinterpret_cast<const uint8_t*>(reply.body.data());
-        auto pixels = Engine::Pixels::Decode({bytes, reply.body.size()});
-        pixels ? success(Engine::Sprite::Of(std::move(*pixels))) : failure("no picture");
+    const auto show = [success = std::move(success), failure = std::move(failure)](auto picture, const auto& error) {
+        picture ? success(Engine::Sprite::Of(std::move(*picture))) : failure(error);
     };
-    Engine::Http::Send({.url = url, .largestReply = Engine::Http::kLargestPicture}, show);
+    Engine::FetchPicture(url, show);
 }
 
 }  // namespace ZazaVediv::Framework
