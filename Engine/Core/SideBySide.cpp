@@ -5,6 +5,7 @@
 #include <condition_variable>
 #include <memory>
 #include <mutex>
+#include <system_error>
 #include <thread>
 #include <utility>
 
@@ -31,7 +32,11 @@ class Helpers {
   public:
     Helpers() {
         const int threads = std::min<int>(kMostThreads, static_cast<int>(std::thread::hardware_concurrency()));
-        for (int i = 1; i < threads; ++i) std::thread([this] { Run(); }).detach();
+        try {
+            for (int i = 1; i < threads; ++i) std::thread([this] { Run(); }).detach();
+        } catch (const std::system_error&) {
+            // The system gives no more. Those that there are will do, or the one that asks alone.
+        }
     }
 
     void Offer(std::shared_ptr<Job> job) {

@@ -7,6 +7,7 @@
 #include <cstdio>
 #include <exception>
 #include <system_error>
+#include <utility>
 
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Log.h"
@@ -105,12 +106,20 @@ bool FileWithReserve::Write(std::string content, Flush flush) {
     {
         const std::lock_guard lock(_lock);
         _next = std::move(content);
-        if (!_copying.joinable()) _copying = std::thread([this] { CopyToReserve(); });
+        if (!_copying.joinable()) BeginCopying();
     }
     _changed.notify_one();
     // The next write need not be flushed, and a power cut may spoil the file then.
     if (flush == Flush::Yes) FinishCopying();
     return true;
+}
+
+void FileWithReserve::BeginCopying() {
+    try {
+        _copying = std::thread([this] { CopyToReserve(); });
+    } catch (const std::system_error&) {  // the system gives none, and the frame takes longer
+        ReplaceFile(ReservePath(), *std::exchange(_next, std::nullopt));
+    }
 }
 
 void FileWithReserve::CopyToReserve() {

@@ -39,6 +39,7 @@ class FileWithReserve {
 
   private:
     std::string ReservePath() const { return _path + ".reserve"; }
+    void BeginCopying();
     void CopyToReserve();
     void FinishCopying();
 
