@@ -71,6 +71,7 @@ bool IsSuite(const std::string& name) {
 // GoogleTest.
 int main(int count, char** arguments) {
     testing::InitGoogleTest(&count, arguments);
+    setenv("SDL_AUDIODRIVER", "dummy", 0);  // nobody listens
     if (GTEST_FLAG_GET(list_tests)) return RUN_ALL_TESTS();
     if (count < 2) return RunChosen(GTEST_FLAG_GET(filter)) ? 0 : 1;
     if (IsSuite(arguments[1])) return RunChosen(std::string(arguments[1]) + ".*") ? 0 : 1;

@@ -97,6 +97,7 @@ void Loop::RunRequests() {
 }
 
 void Loop::RunFrame(bool draw) {
+    Speaker::RunFrame(loop.paused);
     if (loop.paused) {
         RunRequests();  // or servers would give up on us
         return WriteFiles();

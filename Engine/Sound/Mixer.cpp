@@ -126,6 +126,11 @@ void Mixer::PauseAll(bool paused) {
     _paused = paused;
 }
 
+bool Mixer::IsQuiet() {
+    const std::lock_guard lock(_lock);
+    return _paused && _level == 0;
+}
+
 float Mixer::TurnDown(float left, float right) {
     constexpr float kDown = 1 / (0.01f * kRate), kUp = 1 / (0.25f * kRate);  // at once, and slowly back
     const float energy = (left * left + right * right) / 2;

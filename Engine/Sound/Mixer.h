@@ -27,6 +27,8 @@ class Mixer {
     void StopAll();
     // Everything stands still, and goes on where it was.
     void PauseAll(bool paused);
+    // Whether the pause has faded everything out.
+    bool IsQuiet();
 
     // The next samples, left and right in turns. Loud moments are turned down: many sounds at once are little louder
     // than a few, and the music is quieter meanwhile.

@@ -4,7 +4,8 @@ namespace Engine {
 
 class Mixer;
 
-// Plays the mixer's output on the sound card, which opens with the first sound. Without one the game goes on silently.
+// Plays the mixer's output on the sound card, which opens with the first sound and rests while the program is in the
+// background. Without one the game goes on silently until there is one.
 class Speaker {
   public:
     // nullptr when nobody could hear anything.
@@ -18,6 +19,8 @@ class Speaker {
 
   private:
     friend class Loop;
+    // Looks after the sound card.
+    static void RunFrame(bool inBackground);
     static void Reset();
 };
 

@@ -1,10 +1,13 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
+#include <cstdlib>
 #include <filesystem>
 #include <memory>
 #include <sndfile.hh>
+#include <thread>
 #include <utility>
 #include <vector>
 
@@ -173,6 +176,37 @@ TEST(AudioSourceTest, TheGamesClockTellsWhenASoundIsOver) {
     EXPECT_TRUE(source.IsPlaying());
     source.Object().SetActive(false);
     EXPECT_FALSE(source.IsPlaying());
+}
+
+// The sound card is a file.
+TEST(SpeakerTest, SoundComesWithTheCardAndRestsInTheBackground) {
+    const TemporaryFolder folder;
+    const std::string file = folder / "plugged/sound";
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
+    Loop::Reset();
+    auto& source = SceneObject::Create("speaker").AddComponent<AudioSource>();
+    source.clip = Tone(0.5f);
+    source.loop = true;
+    source.Play();
+    // How many bytes come in a moment, once the frames before it have run.
+    const auto heard = [&] {
+        const auto size = [&] { return std::filesystem::exists(file) ? std::filesystem::file_size(file) : 0; };
+        for (int i = 0; i < 5; ++i) {
+            Loop::RunFrame(false);
+            std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        }
+        const auto before = size();
+        std::this_thread::sleep_for(std::chrono::milliseconds(200));
+        return size() - before;
+    };
+    EXPECT_EQ(heard(), 0);
+    std::filesystem::create_directory(folder / "plugged");
+    for (int tries = 0; heard() == 0; ++tries) ASSERT_LT(tries, 20);
+    Loop::Pause(true);
+    EXPECT_EQ(heard(), 0);
+    Loop::Pause(false);
+    EXPECT_GT(heard(), 0);
 }
 
 TEST(AudioClipTest, AMissingSoundIsToldOnceAndSilent) {
