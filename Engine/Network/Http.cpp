@@ -79,6 +79,10 @@ void TakeHeader(Transfer& transfer, std::string_view text) {
         if (scheme && Text::EqualNoCase(scheme, "https")) {
             curl_easy_setopt(transfer.handle.get(), CURLOPT_REDIR_PROTOCOLS_STR, "https");
         }
+        long status = 0;
+        curl_easy_getinfo(transfer.handle.get(), CURLINFO_RESPONSE_CODE, &status);
+        constexpr long kSeeOther = 303;  // what was put is taken, and the answer is to be got elsewhere
+        if (status == kSeeOther) curl_easy_setopt(transfer.handle.get(), CURLOPT_CUSTOMREQUEST, nullptr);
     } else if (const size_t colon = line.find(':'); colon != line.npos) {
         const std::string value(Text::Trim(line.substr(colon + 1)));
         const auto [header, isNew] = headers.emplace(line.substr(0, colon), value);
@@ -107,6 +111,9 @@ void SetUp(Transfer& transfer, const std::string& url) {
     set(CURLOPT_MAXREDIRS, 10L);
     set(CURLOPT_TCP_KEEPALIVE, 1L);  // a server that vanished must not be waited for for ever
     set(CURLOPT_QUICK_EXIT, 1L);     // giving up on a name server that does not answer must not wait for it
+    // Each secure connection costs a part of a frame, so wait whether one that is being made serves several requests.
+    // An open one would tell only with its first answer.
+    if (url.starts_with("https:")) set(CURLOPT_PIPEWAIT, 1L);
     // Trusted certificates are looked up one by one in their folder; reading the whole bundle costs two frames.
     if (curl_version_info(CURLVERSION_NOW)->capath) set(CURLOPT_CAINFO, static_cast<char*>(nullptr));
     set(CURLOPT_ACCEPT_ENCODING, "gzip");
@@ -121,7 +128,8 @@ void SetUp(Transfer& transfer, const std::string& url) {
         set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
         if (request.method == HttpMethod::Put) {
             set(CURLOPT_CUSTOMREQUEST, "PUT");
-            set(CURLOPT_POSTREDIR, CURL_REDIR_POST_ALL);  // or it would be sent on without its body
+            // Or it would be sent on without its body.
+            set(CURLOPT_POSTREDIR, long{CURL_REDIR_POST_301 | CURL_REDIR_POST_302});
         }
     }
 

@@ -98,7 +98,7 @@ TEST_F(HttpTest, FollowsServersThatSendItOn) {
         backend.Answer("/moved", {.status = status, .headers = {{"Location", "/good"}}});
         EXPECT_EQ(Ask({HttpMethod::Put, backend.Url() + "/moved", {}, "body", 5}).body, "good");
         const auto requests = backend.TakeRequests();
-        EXPECT_EQ(requests.at(1).method + " " + requests.at(1).body, "PUT body");
+        EXPECT_EQ(requests.at(1).method + " " + requests.at(1).body, status == 303 ? "GET " : "PUT body") << status;
     }
     FakeBackend stranger;
     backend.Answer("/moved", {.status = 302, .headers = {{"Location", stranger.Url() + "/"}}});
@@ -194,8 +194,12 @@ TEST_F(HttpTest, ALongFrameIsNobodysDelay) {
 }
 
 TEST_F(HttpTest, SlowServersHoldUpNobody) {
-    backend.Answer("/slow", {.afterSeconds = 30});
-    backend.Answer("/quick", {});
+    trustsAnybody = true;
+    FakeBackend secure(0, true);
+    for (FakeBackend* each : {&backend, &secure}) {
+        each->Answer("/slow", {.afterSeconds = 30});
+        each->Answer("/quick", {});
+    }
     std::string ended;
     const auto note = [&](const char* name) {
         return [&ended, name](const HttpReply& reply) { ended += name + reply.error + "; "; };
@@ -203,9 +207,11 @@ TEST_F(HttpTest, SlowServersHoldUpNobody) {
     Http::Send({.url = backend.Url() + "/slow", .timeout = 1}, note("slow: "));
     Http::Send({.url = "http://silent.test/", .timeout = 1}, note("silent: "));
     Http::Send({.url = backend.Url() + "/quick"}, note("quick"));
+    Http::Send({.url = secure.Url() + "/slow", .timeout = 1}, {});
+    Http::Send({.url = secure.Url() + "/quick"}, note("secure"));
     const auto start = std::chrono::steady_clock::now();
     RunFramesUntil([&] { return ended.ends_with("silent: Request timeout; "); });
-    EXPECT_EQ(ended, "quick; slow: Request timeout; silent: Request timeout; ");
+    EXPECT_EQ(ended, "quick; secure; slow: Request timeout; silent: Request timeout; ");
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(3));  // the name server takes longer
 }
 
