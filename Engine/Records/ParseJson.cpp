@@ -81,6 +81,8 @@ class Builder {
 }  // namespace
 
 Json ParseJson(std::string_view text) {
+    // The library takes one for the end of the text.
+    if (text.find('\0') != text.npos) throw FormatError("no valid JSON: it has a zero byte");
     Json json;
     Builder builder(json);
     Json::sax_parse(text, &builder);

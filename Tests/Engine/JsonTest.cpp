@@ -84,12 +84,13 @@ TEST(Json, AnInfiniteNumberDoesNotSpoilTheRecord) {
 }
 
 TEST(Json, NamesTheFieldThatCannotBeRead) {
-    const std::pair<const char*, const char*> cases[] = {
+    const std::pair<std::string, const char*> cases[] = {
         {R"({"units":[{"level":"four"}]})", "units: row 1: level: expected a number"},
         {R"({"units":{}})", "units: expected a list"},
         {R"({"units":[{"level":3000000000}]})", "units: row 1: level: the number 3000000000 is out of range"},
         {R"({"born":"yesterday"})", "born: expected a date"},
         {R"({"id")", "no valid JSON"},
+        {std::string("{}\0 or not", 10), "no valid JSON"},
         {"null", "expected an object"},
     };
     for (const auto& [text, message] : cases) {
