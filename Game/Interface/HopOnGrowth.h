@@ -7,6 +7,9 @@
 
 namespace ZazaVediv::Plonko {
 
+// The object grows by so much of its size, and shrinks again.
+Engine::Tween Hop(Engine::SceneObject& object, float by, float seconds);
+
 // Makes its object hop when a number grows, so that an upgrade is seen on what it upgrades. While a tutorial stops the
 // game and darkens it, the hop waits.
 class HopOnGrowth : public Engine::Component {

@@ -17,4 +17,9 @@ WaveKind KindOfWave(const StageData& stage, int wave) {
     return isIn(stage.strongEnemySpawnWaves, wave) ? WaveKind::Strong : WaveKind::Standard;
 }
 
+std::string_view EnemyTypeOf(WaveKind kind, std::string_view boss) {
+    const std::string_view types[] = {{}, "standard", "strong", boss};
+    return types[static_cast<size_t>(kind)];
+}
+
 }  // namespace ZazaVediv::Plonko

@@ -50,7 +50,7 @@ bool IsSecretName(std::string_view name) {
 }
 
 std::string WithoutSecrets(std::string_view json) {
-    constexpr std::string_view kHidden = "\"***\"";
+    const std::string hidden = Engine::Text::Format("\"{0}\"", kHidden);
     std::string out(TakeUntil(json, '"'));
     while (!json.empty()) {
         const std::string_view text = TakeQuoted(json);
@@ -60,10 +60,10 @@ std::string WithoutSecrets(std::string_view json) {
             json.remove_prefix(next + 1);
             if (IsSecretName(text)) {
                 const std::string_view value = TakeValue(json);
-                out += Engine::Text::Trim(value) == "null" ? value : kHidden;
+                out += Engine::Text::Trim(value) == "null" ? value : hidden;
             }
         } else {
-            out += WrapsSecret(text) ? kHidden : text;
+            out += WrapsSecret(text) ? hidden : text;
         }
         out += TakeUntil(json, '"');
     }

@@ -5,6 +5,9 @@
 
 namespace ZazaVediv::Framework {
 
+// Stands in the log for what its readers need not know: secrets, and who plays.
+inline constexpr const char* kHidden = "***";
+
 // Whether a member or header of that name holds what nobody else may know: a token, a password, a key.
 bool IsSecretName(std::string_view name);
 

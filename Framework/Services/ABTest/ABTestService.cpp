@@ -191,7 +191,7 @@ void ABTestService::OnStatus(const GetTestStatusResponse& response) {
     if (!_currentInstance) return FinishSilently();  // the game has left it meanwhile
     if (response.testStatus == "ABORTED" || response.testStatus == "USERS_RELEASED") {
         Log().Info("Test this user currently in changed status to {0}. So releasing user '{1}' from test '{2}'",
-                   response.testStatus, "***", _currentInstance->testKey);
+                   response.testStatus, kHidden, _currentInstance->testKey);
         ClearAnalyticsPayload();
         return FinishWithExit(MoveCurrentTestToHistory());
     }

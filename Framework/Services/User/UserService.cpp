@@ -4,12 +4,12 @@
 
 #include "Engine/Core/Guid.h"
 #include "Framework/Core/Cryptography/CryptoExtensions.h"
+#include "Framework/Core/Logging/Secrets.h"
 
 namespace ZazaVediv::Framework {
 namespace {
 
 constexpr const char* kPersistencyUserIdKey = "userService_UserId";
-constexpr const char* kHidden = "***";  // whoever reads the log need not know who plays
 // The MD5 of an empty text, which is what an installation got whose device gave it no random numbers.
 constexpr std::string_view kKnownDuplicateUserIds[] = {"d41d8cd98f00b204e9800998ecf8427e"};
 

@@ -12,6 +12,7 @@
 #include "Framework/Core/Errors/KGExceptionHelper.h"
 #include "Framework/Core/Information/DeviceInfo.h"
 #include "Framework/Core/LifeCycle/SceneAttachment.h"
+#include "Framework/Core/Logging/Secrets.h"
 #include "Framework/Core/Network/SignedRest/RestUtils.h"
 #include "Framework/Core/Network/UnifiedRest/URApiEndpoint.h"
 #include "Framework/Core/SectionDef.h"
@@ -221,7 +222,7 @@ void QWebStoreService::OpenGateway(const Visit& visit, const std::string& qid, c
         for (auto& [name, value] : values) value = GatewayEscaped(value);
         return RestUtils::AppendQueryParams("https://" + visit.link.host + "/connect/gateway", values);
     };
-    Log().Debug("Opening the URL: {0}", gateway("***"));
+    Log().Debug("Opening the URL: {0}", gateway(kHidden));
     if (!Engine::Desktop::OpenSecretAddress(gateway(token.GetAuthorizationHeaderValue()), GatewayPage())) {
         return FailDeepLinkProcess(visit, "The browser cannot be opened.");
     }

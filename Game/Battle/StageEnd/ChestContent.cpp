@@ -4,6 +4,7 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Battle/Constants.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Entities/Matchers.h"
@@ -32,9 +33,7 @@ float FixedWavesGold(const StageData& stage, const char* bossType) {
     float gold = 0;
     for (size_t wave = stage.currentWaveIndex; wave < stage.waves.size(); ++wave) {
         for (const int enemy : stage.waves[wave]) {
-            if (enemy == 1) gold += Reward("standard");
-            if (enemy == 2) gold += Reward("strong");
-            if (enemy == 3) gold += Reward(bossType);
+            if (enemy != 0) gold += Reward(EnemyTypeOf(static_cast<WaveKind>(enemy), bossType));
         }
     }
     return gold;
@@ -45,7 +44,7 @@ float DrawnWavesGold(const StageData& stage) {
     for (int wave = stage.currentWaveIndex + 1; wave <= stage.waveCount; ++wave) {
         const WaveKind kind = KindOfWave(stage, wave);
         if (kind == WaveKind::Empty) continue;
-        const char* type = kind == WaveKind::Boss ? "superstrong" : kind == WaveKind::Strong ? "strong" : "standard";
+        const std::string type(EnemyTypeOf(kind, "superstrong"));
         gold += MeanCount(stage, type) * Reward(type);
     }
     return gold;
@@ -74,8 +73,9 @@ void AddSoftCurrencyToChest(int liveEnemyReward) {
 int GetPossibleGold() {
     const StageData& stage = Stage();
     const bool hasSagaMap = GameServices::GetDB().GetString("sagamap") == "test";
-    if (stage.level <= 10)
+    if (stage.level <= Constants::NUMBER_OF_FIXED_STAGES) {
         return Engine::RoundTo<int>(FixedWavesGold(stage, hasSagaMap ? "boss_strong" : "superstrong"));
+    }
     return Engine::RoundTo<int>(hasSagaMap ? SagaWavesGold(stage) : DrawnWavesGold(stage));
 }
 

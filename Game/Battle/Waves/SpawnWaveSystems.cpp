@@ -17,8 +17,6 @@
 namespace ZazaVediv::Plonko {
 namespace {
 
-constexpr std::string_view kStandard = "standard", kStrong = "strong";
-
 int DrawBelow(size_t count) { return Engine::Random::Rules().Int(0, static_cast<int>(count)); }
 
 void NoRoom() { Engine::Log::Error("No available slots for new enemy!"); }
@@ -35,7 +33,6 @@ void SimpleEnemySystem::Execute(Engine::Entities) {
 
 void SimpleEnemySystem::SpawnEnemiesForFixedLevel(const StageData& stage) {
     if (stage.waves.empty()) return;
-    const std::string_view types[] = {{}, kStandard, kStrong, _rules.strongest};  // by the codes of the waves
     const std::vector<int>& wave = stage.waves.at(stage.currentWaveIndex - 1);
     int chestLane = -1;
     if (stage.currentWaveIndex == stage.chestWave) {
@@ -49,7 +46,7 @@ void SimpleEnemySystem::SpawnEnemiesForFixedLevel(const StageData& stage) {
     std::string_view last;
     for (int lane = 0; lane < static_cast<int>(wave.size()); ++lane) {
         if (wave[lane] == 0) continue;
-        last = types[wave[lane]];
+        last = EnemyTypeOf(static_cast<WaveKind>(wave[lane]), _rules.strongest);
         const EnemyData data = EnemyFactory::CreateForStage(stage.level, last);
         if (GridUtils::CanPlace(pool, {lane, 0}, data.size)) CreateEnemy(stage, data, {lane, 0}, lane == chestLane);
         else NoRoom();
@@ -82,11 +79,12 @@ void SimpleEnemySystem::SpawnEnemies(const StageData& stage) {
 }
 
 std::optional<std::string_view> SimpleEnemySystem::SelectSpawningEnemyType(const StageData& stage) const {
-    const WaveKind kind = KindOfWave(stage, stage.currentWaveIndex);
+    WaveKind kind = KindOfWave(stage, stage.currentWaveIndex);
     if (kind == WaveKind::Empty) return std::nullopt;
-    if (kind == WaveKind::Boss) return _rules.strongest;
-    const bool isStrong = kind == WaveKind::Strong && Engine::Random::Rules().Percent(stage.strongSpawnChance);
-    return isStrong ? kStrong : kStandard;
+    if (kind == WaveKind::Strong && !Engine::Random::Rules().Percent(stage.strongSpawnChance)) {
+        kind = WaveKind::Standard;
+    }
+    return EnemyTypeOf(kind, _rules.strongest);
 }
 
 int SimpleEnemySystem::GetSpawnAmount(const StageData& stage, std::string_view type) {
@@ -144,7 +142,7 @@ void SimpleEnemySystem::Arm(Entity enemy, const StageData& stage, const EnemyDat
 }
 
 void SimpleEnemySystem::Introduce(std::string_view type) {
-    if (type == kStrong && !std::exchange(_didSpawnStrongEnemy, true)) {
+    if (type == "strong" && !std::exchange(_didSpawnStrongEnemy, true)) {
         TutorialController::context.AddTrigger("strong_enemy_spawned");
     }
     if (type == _rules.strongest && !std::exchange(_didSpawnBoss, true)) {

@@ -16,6 +16,7 @@
 #include "Engine/Widgets/Button.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IMusicAudio.h"
+#include "Game/Interface/HopOnGrowth.h"
 #include "Game/Interface/MenuManager.h"
 
 namespace ZazaVediv::Plonko {
@@ -147,7 +148,7 @@ void TutorialPanel::OnPointerDown(const Engine::Finger& finger) {
         Engine::TouchRouter::LetThrough();
         aimLine->SetActive(false);
     } else if (isButton || !HasBeenRead()) {
-        Hop();
+        Hop(*popupTransform, 0.06f, 0.25f).IgnoreTimeScale();  // look, there is a text
     } else {
         if (!_highlights.empty() && !HasLitButton()) OnClickHighlight.Raise();
         (isLit ? OnFingerDown : OnClickOther).Raise();
@@ -161,12 +162,6 @@ void TutorialPanel::OnPointerUp(const Engine::Finger& finger) {
 }
 
 bool TutorialPanel::HasBeenRead() const { return Engine::Time::UnscaledNow() - _shownSince >= kReadingSeconds; }
-
-// Shows the text to whoever presses without having seen it.
-void TutorialPanel::Hop() {
-    const auto hop = [this](float way) { popupTransform->SetLocalScale(1 + 0.06f * std::sin(Engine::kPi * way)); };
-    Engine::Tween::Value(this, 0, 1, 0.25f, hop).IgnoreTimeScale();
-}
 
 // Everything behind the highlights keeps its place when the window changes; the mask has to cover the new rest.
 void TutorialPanel::OnFrame() {

@@ -78,7 +78,6 @@ class TutorialPanel : public Engine::Component,
     Engine::SceneObject* Below(Engine::Vec2 screenPlace) const;
     bool HasLitButton() const;
     bool HasBeenRead() const;
-    void Hop();
     void DrawMask();
 
     Engine::Ref<Engine::Image> image;

@@ -36,7 +36,7 @@ void AppendHeaderParameter(Engine::HttpHeaders& headers, const std::string& name
     const bool isSecret = IsSecretName(name);
     Logger::Of<URApiUtils>().Warn(
         "Header attribute '{0}' already in the header. Overwriting the value. (Old='{1}' New='{2}')", name,
-        isSecret ? "***" : header->second, isSecret ? "***" : value);
+        isSecret ? kHidden : header->second, isSecret ? kHidden : value);
     header->second = value;
 }
 
@@ -84,7 +84,7 @@ std::string URApiUtils::CreateCallLogString(const URBaseRequest& request, const 
     text += "\n\t-- Cached Request   : False\n\t-- Timeout   : ";
     text += data.timeout ? Engine::Text::Of(*data.timeout) : "Default";
     for (const auto& [name, value] : data.headers) {
-        text += "\n\t-- Header: " + name + "=" + (IsSecretName(name) ? "***" : value);
+        text += "\n\t-- Header: " + name + "=" + (IsSecretName(name) ? kHidden : value);
     }
     return text;
 }
