@@ -18,8 +18,8 @@ constexpr float kStrikeHeight = 0.2f, kStrikeWidth = 0.08f;
 
 float Advance(const Letter& letter) { return (letter.glyph->advance + (letter.bold ? kBoldness : 0)) * letter.size; }
 
-// Paths break before their slashes, "3/10" does not. Chinese and Japanese texts have no blanks: lines break between any
-// two characters but these. Foreign words in Japanese have letters of their own, and stay whole.
+// Chinese and Japanese texts have no blanks: lines break between any two characters but these. Foreign words in
+// Japanese have letters of their own, and stay whole.
 bool IsIdeograph(char32_t c) { return (c >= 0x3001 && c < 0xA000) || (c >= 0xFF01 && c < 0xFF5F); }
 bool IsKatakana(char32_t c) { return c >= 0x30A1 && c < 0x30FF; }
 constexpr std::u32string_view kNeverFirst = U"、。，．！？：；）」』】”’…ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ";
@@ -28,6 +28,7 @@ constexpr std::u32string_view kNeverLast = U"（「『【“‘っッ";
 bool MayBreakBetween(char32_t before, char32_t after) {
     if (after == ' ') return false;
     if (before == ' ') return true;
+    // Paths break before their slashes, "3/10" does not.
     if (after == '/') return before != '/' && (before < '0' || before > '9');
     if (IsKatakana(before) && IsKatakana(after)) return false;
     return (IsIdeograph(before) || IsIdeograph(after)) && kNeverFirst.find(after) == kNeverFirst.npos &&

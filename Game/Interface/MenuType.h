@@ -2,7 +2,7 @@
 
 namespace MenuSystem {
 
-// The screens by the numbers under which they are known. Nine of them have no screen any more; presenting one throws.
+// The screens by the numbers under which they are known. Some have no screen; presenting one throws.
 enum class MenuType {
     Main,
     InGame,

@@ -14,8 +14,8 @@ class HatData {
   public:
     std::string id;
     bool isUnlockedByDefault = false;
-    std::string hatImage;   // a picture, for the choice of hats
-    std::string hatPrefab;  // the scene template
+    std::string hatImage;   // its picture, in the wardrobe and on the figure
+    std::string hatPrefab;  // a scene template; so far no hat needs one
 
     bool IsUnlocked() const;
     void SetUnlocked() const;

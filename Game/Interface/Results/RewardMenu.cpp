@@ -42,7 +42,6 @@ void RewardMenu::BeginShow(SceneObject& light) {
     _isSkipped = false;
 }
 
-// The show was loud enough; what is left on the screen is looked at with music again.
 void RewardMenu::EndSkipping() {
     _canSkip = false;
     GameServices::GetAudioService().UnpauseMusic();

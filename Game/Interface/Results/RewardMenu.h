@@ -34,7 +34,7 @@ class RewardMenu : public MenuSystem::Menu {
 
     // Tweens that a tap completes, with all that follows from them.
     Engine::Tween& Track(Engine::Tween tween);
-    // From here on there is nothing to skip any more.
+    // There is nothing left to skip, and music plays again.
     void EndSkipping();
     bool IsSkipped() const { return _isSkipped; }
     virtual void OnSkip() = 0;
