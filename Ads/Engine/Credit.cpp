@@ -1,7 +1,6 @@
 #include "Ads/Engine/Credit.h"
 
 #include <map>
-#include <memory>
 #include <optional>
 #include <utility>
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <utility>
 
 #include "Ads/Engine/Logger.h"
 #include "Ads/Engine/NativeAd.h"

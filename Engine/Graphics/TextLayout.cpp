@@ -1,7 +1,6 @@
 #include "Engine/Graphics/TextLayout.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "Engine/Graphics/Glyph.h"
 #include "Engine/Graphics/LetterDrawing.h"

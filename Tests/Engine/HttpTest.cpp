@@ -6,7 +6,6 @@
 #include <netdb.h>
 
 #include <chrono>
-#include <cstdint>
 #include <new>
 #include <thread>
 

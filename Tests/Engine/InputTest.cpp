@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <map>
-
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/SceneObject.h"

@@ -2,7 +2,6 @@
 #include <turbojpeg.h>
 #include <zlib.h>
 
-#include <algorithm>
 #include <chrono>
 
 #include "Engine/Core/Error.h"

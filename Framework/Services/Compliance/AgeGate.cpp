@@ -5,7 +5,6 @@
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/NotedTime.h"
 #include "Engine/Core/Text.h"
-#include "Framework/Core/Network/UnifiedRest/URApiUtils.h"
 #include "Framework/Services/PublicApi/QApiRecords.h"
 
 namespace ZazaVediv::Framework {

@@ -1,6 +1,5 @@
 #include "Game/Battle/StageEnd/EndStageSystem.h"
 
-#include "Engine/Core/Numbers.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Scene/Tween.h"
 #include "Game/Battle/Constants.h"

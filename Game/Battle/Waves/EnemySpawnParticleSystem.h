@@ -4,7 +4,6 @@
 #include "Game/Battle/Effects.h"
 #include "Game/Battle/Views/ViewController.h"
 #include "Game/Core/Util.h"
-#include "Game/Entities/Components.h"
 
 namespace ZazaVediv::Plonko {
 
