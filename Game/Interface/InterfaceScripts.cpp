@@ -24,7 +24,6 @@
 #include "Game/Interface/MenuManager.h"
 #include "Game/Interface/MessagePopup.h"
 #include "Game/Interface/NotOpenedNote.h"
-#include "Game/Interface/NotSavedNotice.h"
 #include "Game/Interface/PagedScrollRect.h"
 #include "Game/Interface/ParticleAnimator.h"
 #include "Game/Interface/Profile/CreditsMenu.h"
@@ -39,6 +38,7 @@
 #include "Game/Interface/Results/ChestPopUp.h"
 #include "Game/Interface/Results/StageCompletedMenu.h"
 #include "Game/Interface/Results/StageEndMenus.h"
+#include "Game/Interface/SavingNotice.h"
 #include "Game/Interface/ScrollRectClamp.h"
 #include "Game/Interface/Share/ShareImages.h"
 #include "Game/Interface/Share/ShareMenu.h"
@@ -69,7 +69,7 @@ void RegisterInterfaceScripts() {
     // What screens are made of, and what stands around them
     Engine::RegisterScripts<Engine::Canvas, Engine::StillPicture, AnimationDestroyer, IndicatorPanel, PagedScrollRect,
                             ScrollRectClamp, ParticleAnimator, MenuManager, Menu, MessagePopup, NotOpenedNote,
-                            NotSavedNotice, CloudsController, CloudsAnimator, TutorialPanel,
+                            SavingNotice, CloudsController, CloudsAnimator, TutorialPanel,
                             PurchaseInformationController, PurchaseInformationPopup, Main>();
     // The village
     Engine::RegisterScripts<MainMenu, PlayButtonDownUpHandler, LevelPopup, BarracksMenu, WallMenu, MagicWellMenu,

@@ -16,9 +16,9 @@ namespace ZazaVediv::Plonko {
 
 // Tells the player, over whatever he sees, that nothing is being saved, or that what was saved is damaged. Once: the
 // former comes back only after saving has worked in between.
-class NotSavedNotice : public Engine::Component {
+class SavingNotice : public Engine::Component {
   public:
-    FIELDS(NotSavedNotice, Content, message, NotSavedOkButton)
+    FIELDS(SavingNotice, Content, message, SavingNoticeOkButton)
 
   protected:
     void OnStart() override;
@@ -30,7 +30,7 @@ class NotSavedNotice : public Engine::Component {
 
     Engine::Ref<Engine::SceneObject> Content;
     Engine::Ref<Engine::Label> message;
-    Engine::Ref<Engine::Button> NotSavedOkButton;
+    Engine::Ref<Engine::Button> SavingNoticeOkButton;
     std::string_view _news;  // the term of its text
     Engine::Connection _keys;
 };

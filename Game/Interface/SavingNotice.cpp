@@ -1,4 +1,4 @@
-#include "Game/Interface/NotSavedNotice.h"
+#include "Game/Interface/SavingNotice.h"
 
 #include "Engine/Core/Text.h"
 #include "Engine/Files/Folders.h"
@@ -28,21 +28,21 @@ static std::string_view News() {
     return db.HasKey(Framework::RecordLostKey) ? kRecordLost : "";
 }
 
-void NotSavedNotice::OnStart() {
-    OnTap(*this, {NotSavedOkButton}, [this] {
+void SavingNotice::OnStart() {
+    OnTap(*this, {SavingNoticeOkButton}, [this] {
         PlayTap();
         Leave();
     });
 }
 
-void NotSavedNotice::OnFrame() {
+void SavingNotice::OnFrame() {
     if (!HaveServicesStarted() || Engine::PurchaseSheet::IsShown()) return;
     const std::string_view news = News();
     if (std::exchange(_news, news) != news) Show(news);
 }
 
 // Keys are for the notice alone while it is there.
-void NotSavedNotice::Show(std::string_view news) {
+void SavingNotice::Show(std::string_view news) {
     Content->SetActive(!news.empty());
     _keys.Leave();
     if (news.empty()) return;
@@ -54,7 +54,7 @@ void NotSavedNotice::Show(std::string_view news) {
     });
 }
 
-void NotSavedNotice::Leave() {
+void SavingNotice::Leave() {
     Show("");
     if (_news != kRecordLost) return;
     GameServices::GetDB().Remove(Framework::RecordLostKey);
