@@ -5,7 +5,7 @@
 namespace Engine {
 
 // Who runs now: the game, or an interlude that covers it. The loop gives the turn.
-class Turn {
+class WhoseTurn {
   public:
     static bool IsInterludes() { return _isInterludes; }
 
@@ -18,8 +18,8 @@ class Turn {
 // The game has its turn until the end of the block, also in the middle of an interlude.
 class TurnOfGame {
   public:
-    TurnOfGame() : _before(Turn::_isInterludes) { Turn::_isInterludes = false; }
-    ~TurnOfGame() { Turn::_isInterludes = _before; }
+    TurnOfGame() : _before(WhoseTurn::_isInterludes) { WhoseTurn::_isInterludes = false; }
+    ~TurnOfGame() { WhoseTurn::_isInterludes = _before; }
     TurnOfGame(const TurnOfGame&) = delete;
     TurnOfGame& operator=(const TurnOfGame&) = delete;
 
@@ -32,8 +32,8 @@ class TurnOfGame {
 template <class T>
 class Twofold {
   public:
-    T& operator*() { return _both[Turn::IsInterludes()]; }
-    const T& operator*() const { return _both[Turn::IsInterludes()]; }
+    T& operator*() { return _both[WhoseTurn::IsInterludes()]; }
+    const T& operator*() const { return _both[WhoseTurn::IsInterludes()]; }
     T* operator->() { return &**this; }
 
   private:

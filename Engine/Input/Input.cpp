@@ -51,7 +51,7 @@ InputState input;
 
 // Who listens here belongs to the game.
 void Tell(const Event<const Finger&>& event) {
-    if (Turn::IsInterludes()) return;
+    if (WhoseTurn::IsInterludes()) return;
     const Finger now = input.finger;
     Guarded("finger", [&] { event.Raise(now); });
 }
@@ -116,7 +116,7 @@ void TakeAbandon() {
 }
 
 void TakeText(const std::string& text) {
-    if (Turn::IsInterludes()) return;
+    if (WhoseTurn::IsInterludes()) return;
     Guarded("text", [&] { Input::OnText.Raise(text); });
 }
 
@@ -126,7 +126,7 @@ void TellKey(Key key) {
     if (!input.isKeyRepeated) input.keyMeant = nullptr;
     input.keyFrames = 0;
     if (key == Key::Escape) TouchRouter::ExpectAnswer();
-    if (Turn::IsInterludes()) return;
+    if (WhoseTurn::IsInterludes()) return;
     Guarded("key", [&] { Input::OnKey.Raise(key); });
 }
 

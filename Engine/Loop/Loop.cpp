@@ -103,7 +103,7 @@ void Loop::RunFrame(bool draw) {
         return WriteFiles();
     }
     const TurnOfGame turn;  // which it has outside of frames
-    Turn::_isInterludes = loop.interlude.isOn;
+    WhoseTurn::_isInterludes = loop.interlude.isOn;
     BeginOrEndInterlude();
     Time::BeginFrame();
     {
@@ -112,7 +112,7 @@ void Loop::RunFrame(bool draw) {
     }
     RunQueued();
 
-    if (!Turn::IsInterludes()) Physics::RunFrame();
+    if (!WhoseTurn::IsInterludes()) Physics::RunFrame();
 
     Input::RunFrame();
 
@@ -143,7 +143,7 @@ void Loop::BeginOrEndInterlude() {
     if (begins) {
         interlude.isOn = true;
         Speaker::Pause(true);
-        Turn::_isInterludes = true;
+        WhoseTurn::_isInterludes = true;
         SceneObject& cover = SceneObject::Create("Interlude");
         interlude.cover = cover;
         cover.sortingOrder = std::numeric_limits<int>::max();
@@ -155,7 +155,7 @@ void Loop::BeginOrEndInterlude() {
     if (SceneObject* cover = interlude.cover.Get()) cover->DestroyNow();
     Scene::RemoveDestroyed();
     ResetTurn();
-    Turn::_isInterludes = false;
+    WhoseTurn::_isInterludes = false;
     Speaker::Pause(false);
     NextFrame(std::exchange(interlude, {}).afterwards);
 }
@@ -210,7 +210,7 @@ void Loop::Reset() {
     LayoutGroup::Reset();
     Physics::Reset();
     for (const bool isInterludes : {true, false}) {
-        Turn::_isInterludes = isInterludes;
+        WhoseTurn::_isInterludes = isInterludes;
         ResetTurn();
     }
     Scene::Reset();
