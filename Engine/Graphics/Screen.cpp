@@ -104,7 +104,11 @@ Event<> Screen::OnResize;
 
 void Screen::OpenWindow(const std::string& title, const std::string& icon) {
     Close();
+    SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());
     SDL_SetHint(SDL_HINT_VIDEODRIVER, kDesktops);
+    // The desktop is the player's: it may darken, lock and show its effects as always.
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw InvalidOperation(std::string("no display: ") + SDL_GetError());
     SDL_Rect desktop{0, 0, 1080, 1920};
     SDL_GetDisplayUsableBounds(0, &desktop);

@@ -46,6 +46,8 @@ TEST_F(DesktopTest, WithoutADisplayThereIsNoWindow) {
     EXPECT_THROW(Screen::OpenWindow("Test"), InvalidOperation);
 }
 
+TEST_F(DesktopTest, TheScreenMayDarkenAndLock) { EXPECT_TRUE(SDL_IsScreenSaverEnabled()); }
+
 TEST_F(DesktopTest, MouseAndKeysReachTheGame) {
     int width = 0, height = 0;
     SDL_GetWindowSize(Screen::Window(), &width, &height);
