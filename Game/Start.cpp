@@ -9,7 +9,9 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Files/Assets.h"
 #include "Engine/Files/Folders.h"
+#include "Engine/Graphics/Glyph.h"
 #include "Engine/Graphics/Screen.h"
+#include "Engine/Localisation/Localisation.h"
 #include "Engine/Loop/RunOnDesktop.h"
 #include "Engine/Platform/AppLinks.h"
 #include "Engine/Platform/Desktop.h"
@@ -45,6 +47,7 @@ void StartGame() {
     CheckContent();
     // The first to hear that files are to be written: whatever else is kept relies on the player's record before it.
     Engine::PreferenceStore::Instance().KeepIn(Engine::Folders::Data() + "/preferences");
+    Engine::Glyph::Expect(Engine::Localisation::OwnName(Engine::Localisation::Language()));
     Framework::PersistencyService::KeepIn(Framework::OpenBackEnds());
     Engine::Shop::Instance().KeepIn(Engine::Folders::Data() + "/purchases");
     LocalBackend::Start();
@@ -78,6 +81,7 @@ int RunProgram(int argc, char** argv, const Engine::Callback<void()>& openMore) 
         StartGame();
         openMore();
     } catch (const std::exception& error) {
+        Engine::Screen::Close();  // with it the message would outlast Ctrl+C
         Engine::Desktop::ShowError(std::string("Plonko cannot start: ") + error.what());
         return 1;
     }

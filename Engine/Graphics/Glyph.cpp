@@ -8,7 +8,9 @@
 #include <string>
 #include <unordered_map>
 
+#include "Engine/Core/Error.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Core/Text.h"
 
 namespace Engine {
 namespace {
@@ -27,6 +29,7 @@ constexpr Face kFaces[] = {
     {"nanum/NanumSquareRoundB.ttf"},                      // Korean
 };
 constexpr const char* kFontFolder = "/usr/share/fonts/truetype/";
+constexpr const char* kPackages = "fonts-quicksand fonts-comfortaa fonts-nanum fonts-droid-fallback";
 
 constexpr int kMargin = Glyph::kReach + 1;
 
@@ -175,6 +178,13 @@ Glyph Draw(char32_t character) {
 }  // namespace
 
 bool Glyph::IsKnown(char32_t character) { return FontFor(character) != nullptr; }
+
+void Glyph::Expect(std::string_view text) {
+    while (!text.empty()) {
+        if (IsKnown(Text::TakeCharacter(text))) continue;
+        throw InvalidOperation(std::string("its letters are missing. Please install these packages:\n") + kPackages);
+    }
+}
 
 const Glyph& Glyph::Of(char32_t character) {
     static std::unordered_map<char32_t, Glyph> glyphs;

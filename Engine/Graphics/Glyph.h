@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string_view>
 #include <vector>
 
 #include "Engine/Core/Geometry.h"
@@ -25,6 +26,8 @@ struct Glyph {
     static const Glyph& Of(char32_t character);
     // Whether a font has it.
     static bool IsKnown(char32_t character);
+    // Throws when a letter of the text is in no font, and names the packages that have them all.
+    static void Expect(std::string_view text);
 };
 
 }  // namespace Engine

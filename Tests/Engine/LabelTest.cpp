@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Engine/Core/Error.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Canvas.h"
@@ -203,6 +204,8 @@ TEST_F(LabelTest, EveryScriptHasItsLetters) {
     for (const char32_t character : std::u32string_view(U"aÖğŁΩжЇ한日あ。€…’")) {
         EXPECT_NE(Glyph::Of(character).distances, unknown.distances) << std::hex << static_cast<int>(character);
     }
+    EXPECT_NO_THROW(Glyph::Expect("한국어"));
+    EXPECT_THROW(Glyph::Expect("a\uE000"), InvalidOperation);
 }
 
 TEST_F(LabelTest, ATextThatGrowsIsNeverMuchTooCoarse) {
