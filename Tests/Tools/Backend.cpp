@@ -9,6 +9,7 @@
 #include "Framework/Core/Logging/Secrets.h"
 #include "Framework/Core/Network/Servers.h"
 #include "LocalBackend/LocalBackend.h"
+#include "Tests/Support/AnswerHelp.h"
 #include "Tests/Support/FakeBackend.h"
 
 using namespace ZazaVediv::Framework;
@@ -44,6 +45,7 @@ void Print(const FakeBackend::Request& request) {
 }  // namespace
 
 int main(int argc, char** argv) {
+    AnswerHelp(argc, argv, kUsage);
     const auto port = argc > 1 ? Engine::Text::ToInteger(argv[1]) : 8180;
     if (argc > 2 || !port || *port < 1 || *port > 65535) {
         std::cerr << kUsage;

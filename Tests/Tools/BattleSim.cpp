@@ -19,6 +19,7 @@
 #include "Game/DataBinding/UiContext.h"
 #include "Game/Player/PlayerFactory.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Tests/Support/AnswerHelp.h"
 #include "Tests/Support/HeadlessBattle.h"
 #include "Tests/Support/PresetArmy.h"
 #include "Tests/Support/Processes.h"
@@ -201,6 +202,7 @@ Options Read(int count, char** arguments) {
 }  // namespace
 
 int main(int count, char** arguments) {
+    AnswerHelp(count, arguments, kUsage);
     Options options;
     try {
         options = Read(count, arguments);

@@ -1,8 +1,4 @@
-// Measures how smoothly the game runs without a graphics card: the processor time of the main thread in each frame,
-// over all roads of the tests, every screen opened for the first time, and stages 1 to 60. Prints a line for each size
-// of the window, and below them the longest frames and what was being done then.
-//
-//     frames [WxH...]
+// Measures how smoothly the game runs without a graphics card.
 
 #include <algorithm>
 #include <array>
@@ -13,15 +9,23 @@
 #include <fstream>
 #include <iterator>
 #include <mutex>
+#include <regex>
 #include <string>
 #include <thread>
 #include <vector>
 
+#include "Tests/Support/AnswerHelp.h"
 #include "Tests/Support/TemporaryFolder.h"
 
 namespace fs = std::filesystem;
 
 namespace {
+
+constexpr const char* kUsage = R"(frames [WxH...]
+  Measures the processor time of the main thread in each frame, over all roads of the tests, every screen opened for
+  the first time, and stages 1 to 60. Prints a line for each size of the window (540x960 1080x1920 2160x3840), and
+  below it the longest frames and what was being done then.
+)";
 
 constexpr double kFrame = 1000.0 / 60;
 constexpr const char* kPreferences = "Stage40.preferences";
@@ -96,10 +100,14 @@ std::vector<Frame> PlayAll(const std::vector<fs::path>& roads, const std::string
     return all;
 }
 
+bool IsSize(const std::string& text) { return std::regex_match(text, std::regex("[1-9][0-9]*x[1-9][0-9]*")); }
+
 }  // namespace
 
 int main(int count, char** arguments) {
+    AnswerHelp(count, arguments, kUsage);
     std::vector<std::string> sizes(arguments + 1, arguments + count);
+    if (!std::ranges::all_of(sizes, IsSize)) return std::fputs(kUsage, stderr), 2;
     if (sizes.empty()) sizes = {"540x960", "1080x1920", "2160x3840"};
 
     const TemporaryFolder folder;

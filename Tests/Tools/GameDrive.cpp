@@ -50,6 +50,7 @@
 #include "Game/Start.h"
 #include "Game/Tutorials/TutorialController.h"
 #include "Game/Values/UiUtils.h"
+#include "Tests/Support/AnswerHelp.h"
 #include "Tests/Support/FirstQuestions.h"
 #include "Tests/Support/FrameMeter.h"
 #include "Tests/Support/FullDisk.h"
@@ -477,6 +478,7 @@ bool Play(std::istream& script) {
 }  // namespace
 
 int main(int count, char** arguments) {
+    AnswerHelp(count, arguments, kUsage);
     std::string script, data, time = "2027-01-01T12:00:00Z";
     int width = 1080, height = 1920;
     uint64_t seed = 1;

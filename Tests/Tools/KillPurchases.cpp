@@ -1,10 +1,5 @@
 // Kills the game at random moments of purchases and starts it again: whatever was paid for has to be the player's then,
-// once, and whatever was not must not be. In every other run the disk fails first, and may work again before the kill.
-// Every player watches a card for a chest, which has to be unlocked as soon as the card says so, then buys nine times,
-// by way of the screens and the shop's sheet, and each next start tells what the last run left. Every other player's
-// record lies in the database.
-//
-//     kill_purchases [RUNS] [SEED]
+// once, and whatever was not must not be.
 
 #include <fcntl.h>
 #include <signal.h>
@@ -43,6 +38,7 @@
 #include "Game/Services/ChestService.h"
 #include "Game/Services/StoreItem.h"
 #include "Game/Start.h"
+#include "Tests/Support/AnswerHelp.h"
 #include "Tests/Support/FirstQuestions.h"
 #include "Tests/Support/FullDisk.h"
 #include "Tests/Support/Processes.h"
@@ -54,6 +50,13 @@ using Engine::Shop;
 using MenuSystem::MenuType;
 
 namespace {
+
+constexpr const char* kUsage = R"(kill_purchases [RUNS [SEED]]
+  Kills the game so many times (600), and prints how far it had come and what the player has too much or too little at
+  the next start. In every other run the disk fails first, and may work again before the kill. Every player watches a
+  card for a chest, which has to be unlocked as soon as the card says so, then buys nine times, by way of the screens
+  and the shop's sheet. Every other player's record lies in the database.
+)";
 
 constexpr int kRunsAPlayer = 10;
 // The player of these preferences begins with so much.
@@ -250,27 +253,30 @@ std::string LifeOfPlayer(uint64_t seed, bool isInDatabase) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    const int runs = count > 1 ? std::atoi(arguments[1]) : 600;
-    const uint64_t seed = count > 2 ? std::strtoull(arguments[2], nullptr, 10) : 1;
+    AnswerHelp(count, arguments, kUsage);
+    const auto runs = count > 1 ? Engine::Text::ToInteger(arguments[1]) : 600;
+    const auto seed = count > 2 ? Engine::Text::ToInteger(arguments[2]) : 1;
+    if (count > 3 || !runs || *runs < 1 || !seed) return std::fputs(kUsage, stderr), 2;
     std::map<std::string, int> states;
-    int differences = 0;
+    int ended = 0, differences = 0;
     Processes players;
-    for (int i = 0; i * kRunsAPlayer < runs; ++i) {
+    for (int i = 0; i * kRunsAPlayer < *runs; ++i) {
         const auto take = [&](const std::string& answer) {
             for (const std::string& line : Engine::Text::Split(answer, '\n')) {
                 if (line.empty()) continue;
                 const size_t tab = line.find('\t');
                 ++states[line.substr(0, tab)];
+                ++ended;
                 if (tab + 1 == line.size()) continue;
                 ++differences;
                 std::printf("%s\n", line.c_str());
             }
         };
         players.Run(
-            "player " + std::to_string(i), [=] { return LifeOfPlayer(seed * 1'000'000 + i * 100, i % 2 == 1); }, take);
+            "player " + std::to_string(i), [=] { return LifeOfPlayer(*seed * 1'000'000 + i * 100, i % 2 == 1); }, take);
     }
     const bool isWell = players.Finish();
     for (const auto& [state, times] : states) std::printf("%4d times %s\n", times, state.c_str());
-    std::printf("%d differences\n", differences);
+    if (ended > 0) std::printf("%d differences in %d runs\n", differences, ended);
     return isWell && differences == 0 ? 0 : 1;
 }
