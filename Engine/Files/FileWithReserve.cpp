@@ -52,6 +52,7 @@ void FileWithReserve::FinishCopying() {
 }
 
 bool FileWithReserve::Read(const std::function<void(const std::string&)>& reader) {
+    FinishCopying();  // or its unfinished file would be cleared away as well
     RemoveUnfinished(_path);
     std::exception_ptr unreadable;
     for (const std::string& path : {_path, ReservePath()}) {
