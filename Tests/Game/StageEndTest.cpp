@@ -120,6 +120,18 @@ TEST_F(StageEndTest, HalfOfTheChestsGoldComesAgainAsABonus) {
     EXPECT_EQ(PlayerUtils::GetCurrency(Currency::Soft), 75 + 37);
 }
 
+// The lesson about the barracks comes also to who leaves before the first coin has turned.
+TEST_F(StageEndTest, AFirstVictoryIsFollowedByItsLesson) {
+    PlayerUtils::SetCurrentStage(2);
+    StageUtils::DropChest(400, 5, 1);
+    StageUtils::RewardChest();
+    Main::Instance().CompleteStage();
+    while (!Engine::Scene::Find("HomeButtonStageCompleted")) Run(1);
+    Tap("HomeButtonStageCompleted");
+    ASSERT_EQ(Front(), MenuType::Main);
+    EXPECT_NE(Engine::Scene::FindComponent<TutorialPanel>(), nullptr);
+}
+
 TEST_F(StageEndTest, AReportThatFailsStopsNothing) {
     struct Broken : Framework::IAnalyticsAdapter {
         std::string GetImplementationId() const override { return "broken"; }

@@ -73,6 +73,7 @@ void StageCompletedMenu::OnCoinsSeen() {
 
 void StageCompletedMenu::GoHome() {
     _isOpen = false;
+    OnCoinsSeen();
     PlayTap();
     Main::Instance().ToggleVillage(true);
     Manager().PresentMenu(MenuType::Main);
