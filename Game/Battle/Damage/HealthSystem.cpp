@@ -20,9 +20,10 @@
 namespace ZazaVediv::Plonko {
 
 // All gold of the stage lies in its chest: once that has got away, none flies from whoever dies.
+static bool HasGold() { return !StageUtils::IsKeyDropped() || StageUtils::IsChestDropped(); }
+
 static void BurstEnemy(Engine::Vec3 place, float scale) {
-    const bool isChestGone = StageUtils::IsKeyDropped() && !StageUtils::IsChestDropped();
-    Effects::Burst(isChestGone ? "destroy_unit_particle" : "destroy_enemy_particle", place, scale);
+    Effects::Burst(HasGold() ? "destroy_enemy_particle" : "destroy_unit_particle", place, scale);
 }
 
 void HealthSystem::Execute(Engine::Entities) {
@@ -93,7 +94,7 @@ void HealthSystem::KillEnemy(Entity enemy) {
 // He dies slower than others, and bursts once more.
 void HealthSystem::LetBossFall(EnemyViewController& boss) {
     constexpr float kSeconds = 1.1f;
-    boss.Animate("fall");
+    boss.Fall(HasGold());
     boss.LeaveLook(kSeconds);
     Turn::After(pool, kSeconds, [place = boss.Position()] { BurstEnemy(place, 6); });
 }

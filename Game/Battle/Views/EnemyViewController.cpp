@@ -56,6 +56,12 @@ void EnemyViewController::WarnOfIt() {
     Animate("ready");
 }
 
+void EnemyViewController::Fall(bool hasGold) {
+    if (!_visual) return;
+    _visual->Find("gold")->SetActive(hasGold);
+    Animate("fall");
+}
+
 void EnemyViewController::LeaveLook(float seconds) {
     if (!_visual) return;
     _visual->SetParent(Object().Parent(), Engine::SceneObject::Keep::WorldPlace);

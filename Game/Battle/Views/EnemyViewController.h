@@ -36,6 +36,8 @@ class EnemyViewController : public ViewController {
     void SetHealthBarColor(Engine::Color color) { healthBarFill->color = color; }
     // It will hit the wall with its next step.
     void WarnOfIt();
+    // A boss does not die at once, and may spill his gold meanwhile.
+    void Fall(bool hasGold);
     // Its look stays for the rest of what it is doing, after the enemy itself is gone.
     void LeaveLook(float seconds);
     void AddShield() { shield->SetActive(true); }

@@ -91,6 +91,21 @@ TEST_F(HealthSystemTest, NoGoldFliesOnceTheChestHasGotAway) {
     EXPECT_TRUE(Engine::Scene::Find("DestroyUnitParticle"));
 }
 
+TEST_F(HealthSystemTest, ABossSpillsGoldUnlessTheChestHasGotAway) {
+    Begin({3, 0, 0, 3, 0, 0});
+    const auto kill = [&] {
+        const Entity boss = pool.GetGroup(GameMatcher::Enemy).GetEntities()[0];
+        EXPECT_EQ(boss.enemy().data.type, "superstrong");
+        boss.health().ApplyDamage(100000);
+        battle.Run(20);
+        return Engine::Scene::Find("coins") != nullptr;
+    };
+    EXPECT_TRUE(kill());
+    battle.Run(120);
+    StageUtils::GiveKey();
+    EXPECT_FALSE(kill());
+}
+
 TEST_F(HealthSystemTest, TheCarrierDropsItsChest) {
     const Entity carrier = Begin({0, 1, 0, 0, 0, 0}, 1);
     ASSERT_TRUE(carrier.carriesChest());
