@@ -135,7 +135,7 @@ void TutorialPanel::OnPointerDown(const Engine::Finger& finger) {
     const bool isLit = std::ranges::any_of(_highlights, [&](const Rect& each) { return each.Contains(place); });
     Engine::SceneObject* touched = isLit ? Below(finger.position) : nullptr;
     const bool isButton = touched && touched->Get<Engine::Button>();
-    if (isButton && Engine::TouchRouter::IsMeant()) {
+    if (isButton && (Engine::TouchRouter::IsMeant() || HasBeenRead())) {
         const Engine::Ref<Engine::SceneObject> button = *touched;
         OnClickHighlight.Raise();
         if (button) Engine::TouchRouter::Click(*button, finger);

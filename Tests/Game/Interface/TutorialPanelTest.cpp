@@ -112,10 +112,18 @@ TEST_F(TutorialPanelTest, ALitButtonIsNotForWhoeverClicksOn) {
     panel->Destroy();
     Run(1);
     EXPECT_EQ(Tap(kButton, 5), "clicked ");
-    TutorialPanel::Show().SetHighlight({640, 900, 200, 120});
+    panel = &TutorialPanel::Show();
+    panel->SetHighlight({640, 900, 200, 120});
     for (int rest = 5; rest < 35; rest += 5) EXPECT_EQ(Tap(kButton, rest), "");
     Run(10);
     EXPECT_EQ(Tap(kButton), "clicked ");
+
+    // He is not kept for ever: once the text has been read, the button is meant.
+    panel->Destroy();
+    TutorialPanel::Show().SetHighlight({640, 900, 200, 120});
+    int presses = 1;
+    for (Tap(kButton, 5); Tap(kButton, 20).empty(); ++presses) ASSERT_LT(presses, 10);
+    EXPECT_GT(presses, 5);
 }
 
 // Every other press is for the text alone.
