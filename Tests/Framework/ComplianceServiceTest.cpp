@@ -780,6 +780,7 @@ TEST_F(ComplianceServiceTest, QuestionsCanWaitBehindOthersAndBehindCalls) {
     dialogs.Add({DialogType::AgeGateAgeCollection, {.ageOptions = {"13-17", "18-34"}, .ageOptionSelected = "18-34"}});
     dialogs.HideDialog();
     EXPECT_EQ(Shown(), "Notice");
+    EXPECT_EQ(dialogs.GetDialog(DialogType::Notice).Object().alpha, 1);  // the game doesn't flash up between them
     dialogs.HideDialog();
     EXPECT_EQ(Shown() + heard, "called ");
     EXPECT_THROW(dialogs.ShowDialog({DialogType::AgeGateAgeCollection}), Engine::InvalidArgument);

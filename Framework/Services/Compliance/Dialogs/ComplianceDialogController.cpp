@@ -3,8 +3,10 @@
 #include <limits>
 
 #include "Engine/Core/EnumNames.h"
+#include "Engine/Core/Time.h"
 #include "Engine/Graphics/Canvas.h"
 #include "Engine/Scene/Scene.h"
+#include "Engine/Scene/Tween.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Framework/Core/Context.h"
 #include "Framework/Core/Logging/Logger.h"
@@ -25,6 +27,12 @@ static int SortingOrder() {
             "Context data to override Sorting Order is not in data type short.");
     }
     return std::numeric_limits<int16_t>::max();
+}
+
+// In place of fading in, so that the game behind it doesn't flash up between two dialogs.
+static void ShowAtOnce(Engine::SceneObject& dialog) {
+    Engine::Tween::CancelAll(dialog);
+    dialog.alpha = 1;
 }
 
 ComplianceDialogController& ComplianceDialogController::Create() {
@@ -51,11 +59,13 @@ CanvasAwareDialog& ComplianceDialogController::GetDialog(DialogType type) {
 
 void ComplianceDialogController::ShowDialog(DialogRequest request) {
     if (request.type == _current.type) return;
+    const bool followsAnother = _current.type != DialogType::None || _hidden == Engine::Time::Frame();
     if (_current.type != DialogType::None) GetDialog(_current.type).Object().SetActive(false);
     _current = std::move(request);
     const DialogRequest shown = _current;  // whoever hears of it may show another one
     try {
         if (!GetDialog(shown.type).RequestShow(shown.options)) return;  // which has led the player elsewhere
+        if (followsAnother) ShowAtOnce(GetDialog(shown.type).Object());
     } catch (...) {
         _current = {};
         ShowIfNeeded();
@@ -69,6 +79,7 @@ void ComplianceDialogController::ShowDialog(DialogRequest request) {
 void ComplianceDialogController::HideDialog(bool closeAction, bool skipDequeue) {
     if (_current.type == DialogType::None) return;
     GetDialog(_current.type).Object().SetActive(false);
+    _hidden = Engine::Time::Frame();
     OnHide.Raise(_current.type, closeAction);
     _current = {};
     ShowIfNeeded();

@@ -100,6 +100,7 @@ class ComplianceDialogController : public Engine::Component {
     DialogRequest _current;
     std::map<DialogType, Engine::Ref<CanvasAwareDialog>> _dialogs;  // those that were needed so far
     Engine::Ref<Engine::SceneObject> _loading;
+    int64_t _hidden = -1;  // the frame in which the last dialog went
 };
 
 }  // namespace ZazaVediv::Framework
