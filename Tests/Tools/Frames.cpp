@@ -22,9 +22,9 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr const char* kUsage = R"(frames [WxH...]
-  Measures the processor time of the main thread in each frame, over all roads of the tests, every screen opened for
-  the first time, and stages 1 to 60. Prints a line for each size of the window (540x960 1080x1920 2160x3840), and
-  below it the longest frames and what was being done then.
+  Measures the processor time of the main thread in each frame, over all roads of the tests, one of which opens every
+  screen, and stages 1 to 60. Prints a line for each size of the window (540x960 1080x1920 2160x3840), and below it the
+  longest frames and what was being done then.
 )";
 
 constexpr double kFrame = 1000.0 / 60;
@@ -34,12 +34,6 @@ struct Frame {
     double processor, wall;
     std::string road, doing;
 };
-
-// Sheets/make says how each screen is reached.
-void WriteScreens(const std::string& file) {
-    std::ofstream(file) << "begin " << kPreferences << '\n';
-    std::system(("Tests/Sheets/screens | grep -v ^shot >>" + file).c_str());
-}
 
 // Some volleys of each stage, with the army that somebody has there, and back to the village.
 void WriteStages(const std::string& file, int from, int to) {
@@ -112,8 +106,7 @@ int main(int count, char** arguments) {
 
     const TemporaryFolder folder;
     fs::copy_file(fs::path("Tests/Roads") / kPreferences, folder / kPreferences);
-    WriteScreens(folder / "Screens.txt");
-    std::vector<fs::path> roads = {folder / "Screens.txt"};
+    std::vector<fs::path> roads;
     // A road of the tests plays the first two stages, from which nobody can go back.
     for (int stage = 3; stage <= 60; stage += 10) {
         roads.push_back(folder / ("Stages" + std::to_string(stage) + ".txt"));

@@ -79,7 +79,8 @@ constexpr const char* kUsage = R"(game_drive [options] [SCRIPT]
   --log             print the whole log, not only what went wrong
 
   wait FRAMES                 let the game run; a second has 60 frames
-  press NAME                  tap on an object by its name, or "Screen/NAME"; fails when another one takes the tap
+  press NAME                  tap on an object by its name, or "Screen/NAME"; fails when another one takes the tap,
+                              or when it has come too short a time ago to be meant
   tap X Y                     places are layout units from the lower left corner
   drag X Y X Y FRAMES
   hold X Y X Y FRAMES         as drag, but the finger stays down until "release"
@@ -308,6 +309,7 @@ void Press(const std::string& name) {
         throw InvalidOperation("\"" + targets.front()->name + "\" lies over \"" + name + "\"");
     }
     Tap(place);
+    if (!TouchRouter::IsMeant()) throw InvalidOperation("\"" + name + "\" has come too short a time ago to be meant");
 }
 
 // A tap anywhere or on a button, an aim, a key, a look at another window, or nothing.
