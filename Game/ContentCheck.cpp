@@ -27,6 +27,7 @@
 #include "Game/Regions/RegionFactory.h"
 #include "Game/Services/AudioData.h"
 #include "Game/Services/ContextInitializer.h"
+#include "Game/Services/OfferProvider.h"
 #include "Game/Services/StoreItem.h"
 #include "Game/Stage/EnemyData.h"
 #include "Game/Stage/EnemyFactory.h"
@@ -324,9 +325,11 @@ void CheckCatalogues(const PoolRows& pools) {
 void CheckAdCards() {
     using Tarvo::Ads::House::CardContent;
     const auto cards = LoadTable<std::vector<CardContent>>("Data/adcards");
-    Place("adcards").Expect(!cards.empty(), "the table", "has no row");
+    const bool hasLasting = std::ranges::any_of(cards, &std::string::empty, &CardContent::offer);
+    Place("adcards").Expect(hasLasting, "the table", "has no row that needs no offer");
     ForEachRow(cards, "adcards", &CardContent::picture, [](const CardContent& card, const Place& place) {
         place.Expect(Engine::Assets::Find("Sprites/" + card.picture + ".svg").has_value(), "picture", "is not there");
+        place.Expect(card.offer.empty() || card.offer == OfferProvider::OFFER_STARTER_PACK, "offer", "is never made");
     });
 }
 

@@ -28,6 +28,7 @@
 #include "Game/Interface/InterfaceScripts.h"
 #include "Game/Interface/NotOpenedNote.h"
 #include "Game/Interface/UiBinder.h"
+#include "Game/Services/OfferProvider.h"
 #include "LocalBackend/LocalBackend.h"
 
 namespace ZazaVediv::Plonko {
@@ -52,6 +53,9 @@ void StartGame() {
     Engine::Shop::Instance().KeepIn(Engine::Folders::Data() + "/purchases");
     LocalBackend::Start();
     Tarvo::Ads::House::HouseSdk::Load();
+    Tarvo::Ads::House::AdCard::isOfferOpen = [](const std::string& offer) {
+        return OfferProvider::Instance().IsOpen(offer);
+    };
     UiBinder::Install();
     RegisterInterfaceScripts();
     NotOpenedNote::Install();

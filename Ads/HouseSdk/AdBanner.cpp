@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "Ads/HouseSdk/AdCard.h"
-#include "Engine/Core/Random.h"
 #include "Engine/Graphics/Canvas.h"
 #include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Screen.h"
@@ -33,8 +32,7 @@ AdBanner& AdBanner::Open(const Engine::Rect& place, std::function<void()> onClic
     Engine::Screen::OnResize.Subscribe(&banner, [&banner] { banner.Place(); }).Keep();
     banner.strip->OnClick.Subscribe(&banner, std::move(onClick)).Keep();
 
-    const auto& contents = AdCard::Contents();
-    const CardContent& content = contents.at(Engine::Random::Looks().Int(0, static_cast<int>(contents.size())));
+    const CardContent content = AdCard::Draw();
     banner.ground->style.color = content.color;
     banner.picture->sprite = Engine::Sprite::Load(content.picture);
     const Engine::Vec2 size = banner.picture->sprite.Size();

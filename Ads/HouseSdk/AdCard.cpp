@@ -26,10 +26,17 @@ using Engine::Localisation;
 
 constexpr Engine::Vec2 kPictureRoom{620, 560};
 
-const std::vector<CardContent>& AdCard::Contents() {
-    static const auto contents =
-        Engine::FromOwnJson<std::vector<CardContent>>(Engine::Assets::Read("Data/adcards.json"));
+std::vector<CardContent> AdCard::Contents() {
+    auto contents = Engine::FromOwnJson<std::vector<CardContent>>(Engine::Assets::Read("Data/adcards.json"));
+    std::erase_if(contents, [](const CardContent& card) {
+        return !card.offer.empty() && isOfferOpen && !isOfferOpen(card.offer);
+    });
     return contents;
+}
+
+CardContent AdCard::Draw() {
+    const auto contents = Contents();
+    return contents.at(Engine::Random::Looks().Int(0, static_cast<int>(contents.size())));
 }
 
 void AdCard::Open(Engine::SceneObject& cover, float seconds, bool isRewarded, Tell tell) {
@@ -38,8 +45,7 @@ void AdCard::Open(Engine::SceneObject& cover, float seconds, bool isRewarded, Te
     card._seconds = seconds;
     card._isRewarded = isRewarded;
     card._tell = std::move(tell);
-    const auto& contents = Contents();
-    card.Show(contents.at(Engine::Random::Looks().Int(0, static_cast<int>(contents.size()))));
+    card.Show(Draw());
 }
 
 void AdCard::Show(const CardContent& content) {

@@ -23,8 +23,9 @@ struct CardContent {
     std::string picture;
     std::string titleTerm, textTerm;
     Engine::Color color;  // behind all
+    std::string offer;    // what it promises comes with this one only; most cards need none
 
-    FIELDS(CardContent, picture, titleTerm, textTerm, color)
+    FIELDS(CardContent, picture, titleTerm, textTerm, color, offer)
 };
 
 // The card that is shown in place of an ad. The player may close it at any time, but gets the reward only after some
@@ -36,7 +37,12 @@ class AdCard : public Engine::Component {
     // Tells each outcome at once, though the player may still look at the card; the interlude ends when he leaves.
     using Tell = std::function<void(Outcome)>;
     static void Open(Engine::SceneObject& cover, float seconds, bool isRewarded, Tell tell);
-    static const std::vector<CardContent>& Contents();
+    // What cards may tell now: nothing that the player can no longer have.
+    static std::vector<CardContent> Contents();
+    // Any of it.
+    static CardContent Draw();
+    // Whether the player can take that offer now. The game tells; without it, every offer is open.
+    static inline std::function<bool(const std::string& offer)> isOfferOpen;
 
     FIELDS(AdCard, backdrop, picture, title, text, countdown, countdownBar, closeButton, collectButton, collectText,
            question, stayButton, leaveButton, reward)

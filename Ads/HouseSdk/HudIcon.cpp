@@ -17,7 +17,7 @@ constexpr const char* kOrigin = "https://ads.localhost";
 constexpr int kSize = 192;  // pixels
 
 Engine::HttpReply SendPicture(const Engine::HttpRequest&) {
-    const CardContent& card = AdCard::Contents().front();
+    const CardContent card = AdCard::Contents().front();
     Engine::SceneObject& object = Engine::SceneObject::Create("HudIcon");
     auto& image = object.AddComponent<Engine::Image>();
     image.sprite = Engine::Sprite::Load(card.picture);
@@ -33,7 +33,7 @@ Engine::HttpReply SendPicture(const Engine::HttpRequest&) {
 
 BrandedHudIcon HudIcon() {
     Engine::LocalServers::Add(kOrigin, SendPicture);
-    const CardContent& card = AdCard::Contents().front();
+    const CardContent card = AdCard::Contents().front();
     return {.url = std::string(kOrigin) + "/icon.png",
             .title = Engine::Localisation::Get(card.titleTerm),
             .subtext = Engine::Localisation::Get(card.textTerm),

@@ -54,6 +54,10 @@ OfferStatus OfferProvider::GetOfferStatus(std::string_view offerName, bool canIn
     return {.isOver = true};
 }
 
+bool OfferProvider::IsOpen(std::string_view offerName) {
+    return GetOfferStatus(offerName, false).isActive && !PlayerUtils::HasStarterPack();
+}
+
 void OfferProvider::ResetOfferStatus(std::string_view offerName) {
     for (const std::string& activation : Activations(offerName)) _db->Remove(activation);
     _db->Remove("starter_pack_offer_expired");

@@ -26,6 +26,8 @@ class OfferProvider : public Framework::AbstractService, public Framework::IServ
 
     // The offer as it stands now. Only a caller that may initiate the event opens a new window.
     OfferStatus GetOfferStatus(std::string_view offerName, bool canInitiateEvent);
+    // Whether the player can take it now.
+    bool IsOpen(std::string_view offerName);
     // As if it had never been made.
     void ResetOfferStatus(std::string_view offerName);
     // To be rewarded without a video is for sale to players who know videos, once the starter pack is out of the way.

@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <filesystem>
 
+#include "Ads/HouseSdk/AdCard.h"
 #include "Engine/Core/Application.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Core/Time.h"
@@ -101,6 +103,11 @@ class VillageTest : public testing::Test {
     static MenuSystem::MenuManager& Menus() { return Main::Instance().Menus(); }
     static MenuType Front() { return Menus().ActiveMenu()->Type(); }
     static bool IsSeen(const char* name) { return Engine::Scene::Find(name) != nullptr; }
+    // The hat of the starter pack, on a card that is seen for a reward.
+    static bool IsHatPromised() {
+        using Tarvo::Ads::House::AdCard, Tarvo::Ads::House::CardContent;
+        return std::ranges::count(AdCard::Contents(), "Hats/HatViking", &CardContent::picture) > 0;
+    }
 
     TemporaryFolder data;
 };
@@ -337,8 +344,10 @@ TEST_F(VillageTest, WhoHasTheStarterPackSeesTheStoreShineAfterItsOfferAsWell) {
 TEST_F(VillageTest, TheStarterPackIsOfferedUntilItIsThePlayers) {
     Open();
     EXPECT_TRUE(IsSeen("LimitedTimeOfferButton"));
+    EXPECT_TRUE(IsHatPromised());
     GameServices::GetStore().OnPurchaseProduct.Raise({.id = "plonko_starterpack"});
     EXPECT_FALSE(IsSeen("LimitedTimeOfferButton"));
+    EXPECT_FALSE(IsHatPromised());
 }
 
 TEST_F(VillageTest, AnOfferLeavesWithItsDay) {
@@ -355,6 +364,7 @@ TEST_F(VillageTest, AnOfferLeavesWithItsDay) {
               Engine::TimeSpan::Days(1));
     begunBefore(Engine::TimeSpan::Hours(24));
     EXPECT_FALSE(IsSeen("LimitedTimeOfferButton"));
+    EXPECT_FALSE(IsHatPromised());
 }
 
 TEST_F(VillageTest, AnAimThatEscapeInterruptsShootsNothing) {

@@ -57,6 +57,7 @@ TEST(ContentTest, BrokenTableIsNamedWithItsRowAndField) {
         {"objectpools", "\"key\": \"Fire\"", "\"key\": \"Water\"", "Fire is missing"},
         {"objectpools", "Prefab/Particles/Fire", "Prefab/Particles/Water", "path leads to no scene file"},
         {"adcards", "Hats/HatCrown", "Hats/HatClown", "row 2: picture is not there"},
+        {"adcards", "OFFER_STARTER_PACK", "OFFER_STARTER_KIT", "row 1: offer is never made"},
         {"AudioData", "\"enemyhit\": 3", "\"enemyhit\": 99", "climbing: enemyhit has not so many clips"},
     };
 

@@ -1,10 +1,15 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
+#include "Engine/Core/DateTime.h"
 #include "Engine/Records/Fields.h"
 #include "Tests/Support/SimulatedPlayer.h"
+#include "Tests/Tools/Balance/Days.h"
+
+namespace ZazaVediv::Plonko {
+struct ChestData;
+}
 
 class HeadlessBattle;
 
@@ -20,16 +25,17 @@ Outcome PlayStage(HeadlessBattle& battle, const SimulatedPlayer& player, int see
 // What a player has, and all that went into it.
 struct Progress {
     int stage = 0, level = 0, balls = 0, front = 0, back = 0, wall = 0, well = 0;
-    int tries = 0, gold = 0, upgrades = 0, heroUpgrades = 0, visits = 0, shoppings = 0;
+    int day = 0, tries = 0, wins = 0, defeats = 0, unpaidDefeats = 0;
+    int gold = 0, wonGold = 0, upgrades = 0, heroUpgrades = 0, visits = 0, shoppings = 0;
 
-    FIELDS(Progress, stage, level, balls, front, back, wall, well, tries, gold, upgrades, heroUpgrades, visits,
-           shoppings)
+    FIELDS(Progress, stage, level, balls, front, back, wall, well, day, tries, wins, defeats, unpaidDefeats, gold,
+           wonGold, upgrades, heroUpgrades, visits, shoppings)
 
     // Notes what the player has now.
     void Look();
 };
 
-// Somebody who begins at stage 1, and after each try spends all gold on whatever is cheapest.
+// Somebody who begins at stage 1, plays every day, and after each try spends all gold on whatever is cheapest.
 class Career {
   public:
     Career(HeadlessBattle& battle, const std::string& policy);
@@ -41,8 +47,12 @@ class Career {
 
   private:
     void OpenChests(bool isWon);
+    void Open(const ZazaVediv::Plonko::ChestData& chest);
+    bool SeeCard();
     void Spend();
 
     HeadlessBattle& _battle;
     SimulatedPlayer _player;
+    Days _days;
+    Engine::DateTime _nextCard;
 };

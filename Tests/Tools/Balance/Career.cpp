@@ -1,11 +1,13 @@
-#include "Tests/Support/Career.h"
+#include "Tests/Tools/Balance/Career.h"
 
 #include <algorithm>
 #include <functional>
 #include <optional>
 
+#include "Ads/HouseSdk/HouseSdk.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Time.h"
+#include "Engine/Platform/Settings.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Content/TutorialData.h"
 #include "Game/Core/GameServices.h"
@@ -16,10 +18,12 @@
 #include "Game/Player/PlayerUtilsSaving.h"
 #include "Game/Player/PlayerUtilsUpgrades.h"
 #include "Game/Player/UnitUtils.h"
+#include "Game/Services/ChestService.h"
 #include "Game/Stage/ChestData.h"
 #include "Tests/Support/HeadlessBattle.h"
 
 using namespace ZazaVediv::Plonko;
+using Engine::DateTime, Engine::TimeSpan;
 
 namespace {
 
@@ -84,31 +88,51 @@ Career::Career(HeadlessBattle& battle, const std::string& policy) : _battle(batt
 }
 
 void Career::TryStage(int seed) {
-    ++progress.tries;
-    const bool isWon = PlayStage(_battle, _player, seed).wins > 0;
-    const bool hasChest = StageUtils::IsChestDropped();
+    constexpr double kInVillage = 30;  // seconds
+    const Outcome outcome = PlayStage(_battle, _player, seed);
+    const bool isWon = outcome.wins > 0, hasChest = StageUtils::IsChestDropped();
     _battle.Leave();
     _battle.Run(30);
+    _days.Play(outcome.frames * double{Engine::Time::kFrameSeconds} + kInVillage, seed);
+    progress.day = _days.Day();
+    ++progress.tries;
+    ++(isWon ? progress.wins : progress.defeats);
+    progress.unpaidDefeats += !isWon && !hasChest;
     OpenChests(isWon && hasChest);
     Spend();
 }
 
-// The chest of a won stage opens at once. Those of lost ones unlock one after the other, so that there is one whenever
-// the player comes back; whoever has the diamonds does not wait.
+// The chest of a won stage opens at once. Those of lost ones unlock one after the other; who may see a card or has the
+// diamonds does not wait. A card that no chest needs adds half of what the won stage has paid.
 void Career::OpenChests(bool isWon) {
-    constexpr int kDiamonds = 30;
-    constexpr int kStagesAtASitting = 6;  // then the player comes back hours later
-    const auto open = [&](const std::optional<ChestData>& chest) {
-        if (!chest) return;
-        progress.gold += chest->softCurrency;
-        Chest::Pay(*chest, "end");
-    };
-    if (isWon) open(PlayerUtils::GetLastChest());
-    if (progress.tries % kStagesAtASitting == 0) open(PlayerUtils::GetFirstChest());
-    while (PlayerUtils::GetFirstChest() && PlayerUtils::HasEnoughCurrency(kDiamonds, Currency::Hard)) {
-        PlayerUtils::SpendCurrency(kDiamonds, Currency::Hard);
-        open(PlayerUtils::GetFirstChest());
+    const auto won = isWon ? PlayerUtils::GetLastChest() : std::nullopt;
+    if (won) {
+        Open(*won);
+        progress.wonGold += won->softCurrency;
     }
+    ChestService& chests = ChestService::Instance();
+    for (chests.CheckChestState(); const auto chest = PlayerUtils::GetFirstChest(); chests.CheckChestState()) {
+        const bool isReady = chests.GetChestStatus() == ChestStatus::READY_TO_UNLOCK;
+        if (!isReady && !SeeCard() && !PlayerUtils::SpendCurrency(chests.ChestUnlockCost(), Currency::Hard)) break;
+        Open(*chest);
+        chests.OpenChest();
+    }
+    if (!won || !SeeCard()) return;
+    PlayerUtils::EarnCurrency(won->softCurrency / 2, Currency::Soft, false);
+    progress.gold += won->softCurrency / 2;
+}
+
+void Career::Open(const ChestData& chest) {
+    progress.gold += chest.softCurrency;
+    Chest::Pay(chest, "end");
+}
+
+// False while the next one is not ready yet.
+bool Career::SeeCard() {
+    static const auto ads = Engine::Settings::Get<Tarvo::Ads::House::Behaviour>("ads");
+    if (DateTime::UtcNow() < _nextCard) return false;
+    _nextCard = DateTime::UtcNow() + TimeSpan::Minutes(ads.pauseMinutes);
+    return true;
 }
 
 void Career::Spend() {
