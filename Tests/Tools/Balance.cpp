@@ -6,6 +6,7 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Text.h"
 #include "Game/Battle/OlderSpawning/EnemySimulator.h"
+#include "Tests/Support/AnswerHelp.h"
 #include "Tests/Support/HeadlessBattle.h"
 #include "Tests/Support/Processes.h"
 #include "Tests/Tools/Balance/Beginnings.h"
@@ -54,10 +55,11 @@ void ShowKinds() {
 }  // namespace
 
 int main(int count, char** arguments) {
+    AnswerHelp(count, arguments, kUsage);
     constexpr int kStages = 59;
     const auto stages = count == 2 ? Engine::Text::ToInteger(arguments[1]) : std::nullopt;
     if (count > 2 || (count == 2 && (!stages || *stages < 1))) {
-        std::fputs(kUsage, stdout);
+        std::fputs(kUsage, stderr);
         return 2;
     }
     Engine::Log::PrintToConsole(Engine::Log::Console::Nothing);

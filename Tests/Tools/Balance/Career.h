@@ -25,7 +25,7 @@ Outcome PlayStage(HeadlessBattle& battle, const SimulatedPlayer& player, int see
 // What a player has, and all that went into it.
 struct Progress {
     int stage = 0, level = 0, balls = 0, front = 0, back = 0, wall = 0, well = 0;
-    int day = 0, tries = 0, wins = 0, defeats = 0, unpaidDefeats = 0;
+    int day = 1, tries = 0, wins = 0, defeats = 0, unpaidDefeats = 0;
     int gold = 0, wonGold = 0, upgrades = 0, heroUpgrades = 0, visits = 0, shoppings = 0;
 
     FIELDS(Progress, stage, level, balls, front, back, wall, well, day, tries, wins, defeats, unpaidDefeats, gold,

@@ -16,4 +16,4 @@ void Days::Play(double seconds, int seed) {
     _end = DateTime::UtcNow() + TimeSpan::Minutes(random.Int(10, 21));
 }
 
-int Days::Day() const { return 1 + static_cast<int>((DateTime::UtcNow() - kBegin).TotalDays()); }
+int Days::Day() const { return 1 + static_cast<int>((DateTime::UtcNow() - kBegin).ticks / TimeSpan::Days(1).ticks); }
