@@ -56,20 +56,20 @@ void ShowKinds() {
 
 int main(int count, char** arguments) {
     AnswerHelp(count, arguments, kUsage);
-    constexpr int kStages = 59;
-    const auto stages = count == 2 ? Engine::Text::ToInteger(arguments[1]) : std::nullopt;
-    if (count > 2 || (count == 2 && (!stages || *stages < 1))) {
+    const bool isWhole = count == 1;
+    const auto stages = isWhole ? 59 : Engine::Text::ToInteger(arguments[1]).value_or(0);
+    if (count > 2 || stages < 1) {
         std::fputs(kUsage, stderr);
         return 2;
     }
     Engine::Log::PrintToConsole(Engine::Log::Console::Nothing);
     HeadlessBattle battle;
     Processes battles, ways;
-    if (!stages) {  // by far the longest, so they go on beside all others
+    if (isWhole) {  // by far the longest, so they go on beside all others
         for (const std::string policy : {"aim-human", "aim-random"}) ShowWay(battle, ways, policy);
     }
-    bool isWell = ShowBeginnings(battle, battles, static_cast<int>(stages.value_or(kStages)));
-    if (!stages) {
+    bool isWell = ShowBeginnings(battle, battles, static_cast<int>(stages));
+    if (isWhole) {
         isWell &= ShowFirstTries(battle, battles);
         ShowKinds();
         isWell &= ways.Finish();
