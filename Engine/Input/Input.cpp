@@ -8,7 +8,6 @@
 #include <vector>
 
 #include "Engine/Core/Guard.h"
-#include "Engine/Core/Ref.h"
 #include "Engine/Core/Twofold.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/TouchRouter.h"
@@ -22,10 +21,7 @@ constexpr int kSwipeFrames = 15;
 // Things come and go below a resting mouse as well, but looking for them walks through the whole scene.
 constexpr int kFramesBetweenLooks = 6;
 constexpr float kSwipeLength = 0.05f;  // of the screen's height
-// A press that comes sooner after the last one, and nearer to it, goes on with it. People double-click within half a
-// second, and a quick finger strays by so many layout units.
-constexpr int kCalmFrames = 36;
-constexpr float kSamePlace = 60;
+constexpr float kSamePlace = 60;       // a quick finger strays by so many layout units
 // Far from everything, so that nothing feels meant by a touch that ends there.
 constexpr Vec2 kNowhere{-1e6f, -1e6f};
 
@@ -33,19 +29,18 @@ struct InputState {
     std::vector<std::function<void()>> reports;  // still to be worked off
     std::vector<Key> keys;                       // that went down in this frame
     std::optional<Key> lastKey;
-    int keyFrames = 0;  // since then
-    bool isKeyRepeated = false;
-    Ref<const SceneObject> keyMeant;  // what the first one of a run of presses was for
-    std::optional<Vec2> mouse;        // where it rests or moves; none on a touch screen
-    int framesToLook = 0;             // at what lies below it
+    int keyFrames = 0;                     // since then
+    int keyRest = TouchRouter::kLongRest;  // before that
+    std::optional<Vec2> mouse;             // where it rests or moves; none on a touch screen
+    int framesToLook = 0;                  // at what lies below it
     Finger finger;
     bool down = false;
     bool wentDown = false;
     bool moved = false;  // and nobody knows it yet
     bool held = false;
-    int frames = 0;                        // since it went down
-    int calmFrames = kCalmFrames;          // since it was down
-    std::array<Vec2, kSwipeFrames> trail;  // where it was in the last frames
+    int frames = 0;                           // since it went down
+    int restFrames = TouchRouter::kLongRest;  // since it was down
+    std::array<Vec2, kSwipeFrames> trail;     // where it was in the last frames
 };
 InputState input;
 
@@ -77,10 +72,10 @@ void TakePress(Vec2 place) {
     if (input.down) return;
     const bool isNear = (place - input.finger.startPosition).Length() < kSamePlace;
     input.finger = {place, place, {}, false};
-    input.finger.isOverInterface = TouchRouter::Press(input.finger, isNear && input.calmFrames < kCalmFrames);
+    input.finger.isOverInterface = TouchRouter::Press(input.finger, isNear ? input.restFrames : TouchRouter::kLongRest);
     input.down = input.wentDown = true;
     input.held = false;
-    input.frames = input.calmFrames = 0;
+    input.frames = input.restFrames = 0;
     input.trail.fill(place);
     Tell(Input::OnFingerDown);
 }
@@ -122,10 +117,8 @@ void TakeText(const std::string& text) {
 
 void TellKey(Key key) {
     input.keys.push_back(key);
-    input.isKeyRepeated = key == std::exchange(input.lastKey, key) && input.keyFrames < kCalmFrames;
-    if (!input.isKeyRepeated) input.keyMeant = nullptr;
+    input.keyRest = key == std::exchange(input.lastKey, key) ? input.keyFrames : TouchRouter::kLongRest;
     input.keyFrames = 0;
-    if (key == Key::Escape) TouchRouter::ExpectAnswer();
     if (WhoseTurn::IsInterludes()) return;
     Guarded("key", [&] { Input::OnKey.Raise(key); });
 }
@@ -148,10 +141,8 @@ Vec2 Finger::WorldPosition() const { return Screen::ToWorld(position); }
 bool Input::IsFingerDown() { return input.down; }
 bool Input::DidFingerGoDown() { return input.wentDown; }
 bool Input::DidKeyGoDown(Key key) { return std::ranges::find(input.keys, key) != input.keys.end(); }
-bool Input::IsKeyMeant(const SceneObject& object) {
-    if (!input.isKeyRepeated) input.keyMeant = object;
-    return input.keyMeant == &object;
-}
+bool Input::IsKeyPressedOn() { return input.keyRest < TouchRouter::kShortRest; }
+bool Input::IsKeyMeant(const SceneObject& object) { return TouchRouter::CanMean(object, input.keyRest); }
 void Input::TakeKey(Key key) { std::erase(input.keys, key); }
 
 void Input::Press(Vec2 place) {
@@ -181,7 +172,7 @@ void Input::RunFrame() {
     for (const auto& report : std::exchange(input.reports, {})) report();
     TellMove();
     ++input.keyFrames;
-    input.calmFrames = input.down ? 0 : input.calmFrames + 1;
+    input.restFrames = input.down ? 0 : input.restFrames + 1;
     if (!input.down) return LookBelowMouse();
 
     input.trail[input.frames++ % kSwipeFrames] = input.finger.position;  // in place of the oldest one

@@ -36,7 +36,9 @@ class Input {
     // In this frame.
     static bool DidFingerGoDown();
     static bool DidKeyGoDown(Key key);
-    // Whether the last key is for this object. Whoever presses a key on and on means what he began with.
+    // Whether the last key went down soon after it had gone down before.
+    static bool IsKeyPressedOn();
+    // Whether the last key is for this object, by the rule for fingers: TouchRouter::CanMean.
     static bool IsKeyMeant(const SceneObject& object);
     // To be called by who hears of the key and does something with it: DidKeyGoDown does not tell of it then.
     static void TakeKey(Key key);

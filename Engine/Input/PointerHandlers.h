@@ -58,6 +58,8 @@ struct DragHandler {
 
 // Takes the touches that fall on its object, whether or not anything comes of them: nothing behind it gets them.
 struct TouchTarget {
+    bool isDear = false;  // a click costs what can't be had back: nobody means it who presses on and on
+
   protected:
     virtual ~TouchTarget() = default;
 };

@@ -18,21 +18,19 @@
 namespace Engine {
 namespace {
 
-constexpr float kClickPlay = 24;  // layout units that a finger may stray within a click
-// People need so long to see what has come by itself. What comes so soon after they did something is the answer to
-// that, and may be known to them.
-constexpr int kFramesToSee = 15;
-constexpr int kFramesToAnswer = 3;
+constexpr float kClickPlay = 24;    // layout units that a finger may stray within a click
+constexpr int kFramesToSee = 15;    // people need so long to see what has come by itself
+constexpr int kFramesToAnswer = 3;  // what comes so soon after they did something is the answer, and known to them
 
 struct TouchState {
     bool enabled = true;
     Ref<SceneObject> pressed;  // who heard of the press
     Ref<SceneObject> clicked;  // who hears of the click, if one comes of it
     Ref<SceneObject> dragged;
-    Ref<SceneObject> hovered;  // what the mouse is over
-    Ref<SceneObject> meant;    // by a run of presses: what it began on, or the scene where there was nothing
-    bool isMeant = true;
-    int64_t lastDeed = -kFramesToSee;  // the frame in which the player last did something
+    Ref<SceneObject> hovered;             // what the mouse is over
+    Ref<const SceneObject> meant;         // by the last press that counted; the scene where there was nothing
+    bool isMeant = true;                  // whether the last press counts
+    int64_t lastDeed = -kFramesToAnswer;  // the frame in which something last came of a press
     bool isDragging = false;
     bool hasLeft = false;  // the finger is no longer over what it pressed
     bool isLetThrough = false;
@@ -81,11 +79,6 @@ bool IsClickedAt(const SceneObject& object, Vec2 place) {
     });
 }
 
-bool IsSeen(const SceneObject& object) {
-    const int64_t since = object.ActiveSince();
-    return Time::Frame() - since >= kFramesToSee || since <= touch->lastDeed + kFramesToAnswer;
-}
-
 void EndPress(const Finger& finger) {
     Tell(std::exchange(touch->pressed, nullptr), &PointerUpHandler::OnPointerUp, finger);
     touch->clicked = nullptr;
@@ -105,20 +98,33 @@ void TouchRouter::LetThrough() { touch->isLetThrough = true; }
 
 bool TouchRouter::IsMeant() { return touch->isMeant; }
 
+bool TouchRouter::CanMean(const SceneObject& object, int rest) {
+    const int64_t now = Time::Frame(), since = object.ActiveSince(), deed = touch->lastDeed;
+    // He has come for what he saw, or for the answer to what he did.
+    if (rest >= kLongRest) return now - since >= kFramesToSee || since <= deed + kFramesToAnswer;
+
+    const auto* target = object.Get<TouchTarget>();
+    const bool isDear = target && target->isDear;
+    // He goes on with what he does. A double-click buys one.
+    if (touch->meant == &object && since < deed) return !isDear || now - deed >= kShortRest;
+
+    const int64_t seen = now - std::max(since, deed);  // it may have been covered until then
+    if (isDear) return rest >= kShortRest && seen >= kLongRest;
+    return seen >= (rest < kShortRest ? kShortRest : kFramesToSee);
+}
+
 void TouchRouter::Take() {
     touch->meant = nullptr;
     touch->isMeant = false;
-    ExpectAnswer();
+    touch->lastDeed = Time::Frame();
 }
 
-void TouchRouter::ExpectAnswer() { touch->lastDeed = Time::Frame(); }
-
 void TouchRouter::Click(SceneObject& object, const Finger& finger) {
-    ExpectAnswer();
+    touch->lastDeed = Time::Frame();
     Tell(HandlerFor<PointerClickHandler>(&object), &PointerClickHandler::OnPointerClick, finger);
 }
 
-bool TouchRouter::Press(const Finger& finger, bool isRepeated) {
+bool TouchRouter::Press(const Finger& finger, int rest) {
     Hover({});
     if (!touch->enabled) return false;
     const std::vector<SceneObject*> targets = TargetsAt(finger.position);
@@ -128,9 +134,9 @@ bool TouchRouter::Press(const Finger& finger, bool isRepeated) {
     touch->pressed = HandlerFor<PointerDownHandler>(target);
     touch->isDragging = touch->hasLeft = touch->isLetThrough = false;
 
-    SceneObject& met = target ? *target : Scene::Root();
-    if (!isRepeated) touch->meant = IsSeen(met) ? &met : nullptr;
-    touch->isMeant = touch->meant == &met;
+    const SceneObject& met = target ? *target : Scene::Root();
+    touch->isMeant = CanMean(met, rest);
+    if (touch->isMeant) touch->meant = met;
     if (!touch->isMeant && touch->clicked) touch->clicked = touch->pressed = nullptr;
 
     Tell(touch->pressed, &PointerDownHandler::OnPointerDown, finger);

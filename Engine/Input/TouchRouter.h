@@ -20,19 +20,21 @@ class TouchRouter {
     static std::vector<SceneObject*> TargetsAt(Vec2 place);
     // To be called while an object hears of the press: the game may have it too, as if nothing had been there.
     static void LetThrough();
-    // Whether the last press was meant for what it fell on. Whoever presses on and on at one place means the button
-    // that he began with, and not what has come there since: no click comes of it until he has rested for a moment.
-    // Nor does he mean what came by itself, too short a time ago to be seen.
+    // Whether the last press was meant for what it fell on; no click comes of it otherwise.
     static bool IsMeant();
+    // Whether a press can be meant for the object, by a finger or with a key that has rested for so many frames since
+    // the last one. Nobody means what he can't have seen yet. Who rests for less than kShortRest presses on, as in a
+    // double-click: he means what he began with, until the next thing has been there for as long. Who rests for
+    // kLongRest, or comes from elsewhere, begins anew.
+    static constexpr int kShortRest = 32, kLongRest = 90;
+    static bool CanMean(const SceneObject& object, int rest);
     // To be called by who does something with a press that fell on no button: it was meant for that alone.
     static void Take();
-    // To be called when the player has done something without a finger: what comes now is the answer.
-    static void ExpectAnswer();
     // Clicks the object as a finger would.
     static void Click(SceneObject& object, const Finger& finger);
 
-    // What the finger does. Press tells whether there was anything for it; a repeated one goes on with the last.
-    static bool Press(const Finger& finger, bool isRepeated);
+    // What the finger does, after such a rest. Press tells whether there was anything for it.
+    static bool Press(const Finger& finger, int rest);
     static void Drag(const Finger& finger);
     static void Release(const Finger& finger);
     static void Abandon(const Finger& finger);

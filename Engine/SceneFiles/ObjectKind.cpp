@@ -157,6 +157,7 @@ constexpr ObjectProperty kText[] = {
 
 constexpr ObjectProperty kButton[] = {
     Property("disabled", [](Button& button, bool isDisabled) { button.SetInteractable(!isDisabled); }),
+    Property("dear", [](Button& button, bool isDear) { button.isDear = isDear; }),
 };
 
 constexpr ObjectProperty kInput[] = {

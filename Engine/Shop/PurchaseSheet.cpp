@@ -43,7 +43,9 @@ void PurchaseSheet::Fill(const ShopProduct& product, std::function<void(bool)> a
     CancelButton->OnClick.Subscribe(this, [this] { Answer(false); }).Keep();
     _keys = Input::OnKey.Subscribe(this, [this](Key key) {
         Input::TakeKey(key);
-        if (key == Key::Enter || key == Key::Escape) Answer(key == Key::Enter);
+        if (key != Key::Enter && key != Key::Escape) return;
+        const bool buys = key == Key::Enter;
+        if (Input::IsKeyMeant((buys ? BuyButton : CancelButton)->Object())) Answer(buys);
     });
 }
 

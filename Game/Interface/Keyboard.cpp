@@ -23,6 +23,7 @@ namespace {
 void GoBack(MenuSystem::Menu& screen) {
     const auto& battle = GameController::tutorialController;
     if (MainMenu::IsTutorialRunning() || (battle && battle->IsRunning())) return;
+    if (!Input::IsKeyMeant(screen.Object())) return;
     Input::Abandon();  // whoever was aiming does not shoot when he lets go
     screen.OnBackButtonClicked();
 }

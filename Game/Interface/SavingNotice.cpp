@@ -50,7 +50,7 @@ void SavingNotice::Show(std::string_view news) {
                                          Localisation::Get("key_RestorePurchases"));
     _keys = Input::OnKey.Subscribe(this, [this](Key key) {
         Input::TakeKey(key);
-        if (key == Key::Enter || key == Key::Escape) Leave();
+        if ((key == Key::Enter || key == Key::Escape) && Input::IsKeyMeant(*Content)) Leave();
     });
 }
 

@@ -147,21 +147,19 @@ TEST_F(InputTest, AKeyGoesDownInOneFrame) {
     EXPECT_FALSE(Input::DidKeyGoDown(Key::Escape));
 }
 
-TEST_F(InputTest, AKeyThatIsPressedOnAndOnIsForWhatItBeganWith) {
-    const SceneObject &play = SceneObject::Create("play"), &card = SceneObject::Create("card");
+TEST_F(InputTest, AKeyIsForWhatThePlayerHasSeen) {
     const auto isFor = [](const SceneObject& object, int frames) {
         Run(frames);
         Input::PressKey(Key::Enter);
         Run(1);
         return Input::IsKeyMeant(object);
     };
-    EXPECT_TRUE(isFor(play, 1));
-    EXPECT_TRUE(isFor(play, 10));
-    EXPECT_FALSE(isFor(card, 30));
-    EXPECT_TRUE(isFor(card, 40));
-
-    // Who takes the first one doesn't tell what it was for.
     Run(40);
-    Input::PressKey(Key::Enter);
-    EXPECT_FALSE(isFor(card, 10));
+    const SceneObject& notice = SceneObject::Create("notice");
+    EXPECT_FALSE(isFor(notice, 12));
+    EXPECT_FALSE(isFor(notice, 12)) << "whoever presses on needs longer";
+    EXPECT_TRUE(isFor(notice, 12));
+    Run(20);
+    const SceneObject& card = SceneObject::Create("card");
+    EXPECT_TRUE(isFor(card, 15));
 }

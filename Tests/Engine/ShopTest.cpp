@@ -174,5 +174,10 @@ TEST_F(ShopTest, ThePlayerAnswersOnTheSheetByMouseOrKey) {
     press(Key::Enter);
     EXPECT_EQ(Heard(), "bought small_diamond_pack ");
     EXPECT_FALSE(PurchaseSheet::IsShown());
+    shop->Confirm(kPack);
+    ask();
+    press(Key::Enter);
+    EXPECT_EQ(Heard(), "") << "whoever presses on has not seen the sheet";
+    press(Key::Escape);
     EXPECT_FALSE(didGameSeeKey);
 }

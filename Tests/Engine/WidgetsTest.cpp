@@ -141,12 +141,13 @@ TEST_F(WidgetsTest, APressIsForWhatThePlayerHasSeenThere) {
         return Taken();
     };
 
-    // It comes by itself, and is no answer to a press that begins too soon, nor to those that go on with it.
+    // It comes by itself, and is no answer to a press that begins too soon. Whoever presses on gets through a little
+    // later.
     Run(40);
     notice.SetActive(true);
     Run(13);
-    EXPECT_EQ(press(kElsewhere, 35), "");
-    EXPECT_EQ(press(kElsewhere, 40), "");
+    EXPECT_EQ(press(kElsewhere, 10), "");
+    EXPECT_EQ(press(kElsewhere, 20), "");
     EXPECT_EQ(press(kElsewhere, 40), "notice ");
     notice.SetActive(false);
     Run(40);
@@ -155,16 +156,35 @@ TEST_F(WidgetsTest, APressIsForWhatThePlayerHasSeenThere) {
     EXPECT_EQ(press(kElsewhere, 40), "notice ");
     notice.SetActive(false);
 
-    // He has opened it himself: what he began with has the next presses there, and any other place counts at once.
+    // He has opened it himself: the next presses there are for what he began with, and any other place counts at once.
     const auto opening = Get<Button>("shop").OnClick.Subscribe(nullptr, [&] { notice.SetActive(true); });
     EXPECT_EQ(press(kShop, 6), "shop ");
-    for (int i = 0; i < 10; ++i) EXPECT_EQ(press(kShop, 6 + 3 * i), "");
+    for (const int frames : {10, 10, 10}) EXPECT_EQ(press(kShop, frames), "");
+    EXPECT_EQ(press(kShop, 1), "notice ");
+    notice.SetActive(false);
+    Run(40);
+    EXPECT_EQ(press(kShop, 6), "shop ");
     EXPECT_EQ(press(kElsewhere, 1), "notice ");
     notice.SetActive(false);
     EXPECT_EQ(press(kShop, 2), "shop ");
     EXPECT_EQ(press(kElsewhere, 2), "notice ");
     EXPECT_EQ(press(kShop, 40), "notice ");
     EXPECT_EQ(press(kShop, 1), "notice ");
+
+    // What costs something takes only the press of a finger that has rested, and not at once.
+    notice.SetActive(false);
+    notice.Get<TouchTarget>()->isDear = true;
+    Run(40);
+    EXPECT_EQ(press(kShop, 6), "shop ");
+    for (int i = 0; i < 20; ++i) EXPECT_EQ(press(kShop, 30), "");
+    Run(10);
+    EXPECT_EQ(press(kShop, 40), "notice ");
+
+    // Who has missed a button that was there all along hits it at once.
+    notice.SetActive(false);
+    Run(40);
+    EXPECT_EQ(press({345, 960}, 8), "");
+    EXPECT_EQ(press({335, 960}, 1), "shop ");
 }
 
 TEST_F(WidgetsTest, ButtonsAnswerToTheMouse) {

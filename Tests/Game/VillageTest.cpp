@@ -138,6 +138,7 @@ TEST_F(VillageTest, EveryButtonLeadsToItsScreenAndEveryScreenBack) {
         Press(road.button);
         EXPECT_EQ(Front(), road.screen) << road.button;
         EXPECT_TRUE(IsSeen("Main")) << "what lies below " << road.button;  // its tutorials go on
+        RunFrames(40);                                                     // until he has seen it
         Engine::Input::PressKey(Engine::Key::Escape);
         RunFrames(3);
         EXPECT_EQ(Front(), MenuType::Main) << "back from " << road.button;
@@ -174,11 +175,13 @@ TEST_F(VillageTest, EscapeLeavesNoScreenBeforeItIsThere) {
     Open();
     for (const MenuType screen : {MenuType::LanguagePopUp, MenuType::ChestOpenPopUp, MenuType::Store}) {
         Menus().PresentMenu(screen);
+        for (const int frames : {3, 10, 40}) {
+            Engine::Input::PressKey(Engine::Key::Escape);
+            RunFrames(frames);
+            EXPECT_EQ(Front(), screen);
+        }
         Engine::Input::PressKey(Engine::Key::Escape);
-        RunFrames(3);
-        EXPECT_EQ(Front(), screen);
-        Engine::Input::PressKey(Engine::Key::Escape);
-        RunFrames(3);
+        RunFrames(40);
         EXPECT_EQ(Front(), MenuType::Main);
     }
 }

@@ -22,10 +22,8 @@
 #include "Engine/Files/Files.h"
 #include "Engine/Files/Folders.h"
 #include "Engine/Graphics/Screen.h"
-#include "Engine/Input/Input.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/Scene/SceneObject.h"
-#include "Engine/Shop/PurchaseSheet.h"
 #include "Engine/Shop/Shop.h"
 #include "Engine/Widgets/Button.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
@@ -190,7 +188,7 @@ void BuyAndDie(Engine::Random& whim, const std::string& folder, int run) {
     }).detach();
     Press(way->button);
     while (true) {
-        if (Engine::PurchaseSheet::IsShown()) Engine::Input::PressKey(Engine::Key::Enter);
+        if (const auto* buy = Engine::Scene::Find("BuyButton")) buy->Get<Engine::Button>()->OnClick.Raise();
         RunFrames(1);
         if (Engine::Scene::Find("collectButton")) std::ofstream(folder + kAnnounced).flush();
     }

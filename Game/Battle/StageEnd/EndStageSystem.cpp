@@ -28,6 +28,9 @@ static Engine::Vec3 PlaceOf(Engine::Entities dead) {
     return {};
 }
 
+// Not at the end: the board stays dark until the next screen covers it.
+void EndStageSystem::Initialize() { WriteUi({{"stage.keyEarned", false}}); }
+
 void EndStageSystem::Execute(Engine::Entities dead) {
     const Entity commander = pool.commanderEntity();
     if (!commander) return;
@@ -39,10 +42,7 @@ void EndStageSystem::Execute(Engine::Entities dead) {
     isLost ? Lose() : Win(PlaceOf(dead));
 }
 
-void EndStageSystem::TearDown() {
-    MendWall();
-    WriteUi({{"stage.keyEarned", false}});
-}
+void EndStageSystem::TearDown() { MendWall(); }
 
 bool EndStageSystem::IsWon() {
     const auto living = GameMatcher::Enemy.NoneOf(GameMatcher::Dead);

@@ -9,6 +9,7 @@ class EndStageSystem : public BattleStep {
   public:
     using BattleStep::BattleStep;
 
+    void Initialize() override;
     void Execute(Engine::Entities dead) override;
     void TearDown() override;
 

@@ -217,7 +217,7 @@ void MainMenu::OnBackButtonClicked() {
     if (_isSettingsOn) {
         PlayTap();
         ToggleSettings(false);
-    } else if (Engine::Input::IsKeyMeant(Component::Object())) {
+    } else if (!Engine::Input::IsKeyPressedOn()) {
         Engine::Application::Minimise();
     }
 }

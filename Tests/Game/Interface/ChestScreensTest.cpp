@@ -136,7 +136,7 @@ TEST_F(ChestScreensTest, OpeningNowCostsDiamondsOnlyWhenThereIsAChest) {
         EXPECT_EQ(game.player.hardCurrency, each.left);
         EXPECT_FALSE(Tickets::Has("chest_unlock"));
         while (Front() != MenuType::Main) screens->Pop();
-        Run(2);
+        Run(90);  // whoever taps on there spends no diamonds
         services.db.DeleteAll();
     }
 }

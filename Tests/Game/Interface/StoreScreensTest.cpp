@@ -89,7 +89,9 @@ TEST_F(StoreScreensTest, GoldIsBoughtWithDiamondsAsLongAsThereAreEnough) {
     Present(MenuType::Store);
     for (const int left : {70, 20, 20}) {
         Tap(kGold);
+        Tap(kGold);  // a double-click buys one
         EXPECT_EQ(game.player.hardCurrency, left);
+        RunFrames(40);
     }
     EXPECT_EQ(game.player.softCurrency, 1000 + 2 * 2000);
     EXPECT_FALSE(screens->Object().FindPath(kGold)->Get<Button>()->IsInteractable());
