@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "Ads/Engine/NativeRecord.h"
+#include "Engine/Core/EnumTable.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"
 
@@ -43,7 +44,7 @@ constexpr Methods kMethods[] = {
     // DynamicAdPlacement
     {.create = "createDAPView", .show = "showDAP", .hide = "hideDAP", .destroy = "destroyDAP"},
 };
-const Methods& MethodsOf(AdType type) { return kMethods[static_cast<size_t>(type)]; }
+const Methods& MethodsOf(AdType type) { return Engine::RowOf(kMethods, type); }
 
 NativeArguments CreationArguments(AdType type, const std::string& slotName, const std::string& surfaceName,
                                   const AdSize& largest) {

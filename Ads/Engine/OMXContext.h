@@ -9,10 +9,10 @@ namespace Tarvo::Ads {
 // What the maker's experiments with ads may know of the game, as attributes of the SDK's own.
 class OMXContext {
   public:
-    void AddAttribute(const std::string& key, const std::string& value) const {
+    void AddAttribute(const std::string& key, const std::string& value) {
         NativeBridge::Call(_handle, "addAttribute", {key, value});
     }
-    void RemoveAttribute(const std::string& key) const { NativeBridge::Call(_handle, "removeAttribute", {key}); }
+    void RemoveAttribute(const std::string& key) { NativeBridge::Call(_handle, "removeAttribute", {key}); }
     bool KeyExists(const std::string& key) const {
         return NativeBridge::As<bool>(NativeBridge::Call(_handle, "keyExists", {key}));
     }

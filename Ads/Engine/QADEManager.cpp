@@ -29,7 +29,7 @@ constexpr std::array kFinalErrors = {"40961", "40962", "40963", "40964"};
 constexpr const char* kLogNames[] = {"Banner Ad",           "Interstitial Ad",
                                      "CreatePrestitialAd",  "QADE: method=CreateRewardedAdIfNotExists msg=Rewarded Ad",
                                      "CustomContentLoader", "DAP"};
-const char* LogNameOf(AdType type) { return kLogNames[static_cast<size_t>(type)]; }
+const char* LogNameOf(AdType type) { return Engine::RowOf(kLogNames, type); }
 
 // What is missing for a start.
 std::string ValidateParameters(const SdkStart& start) {
@@ -76,16 +76,16 @@ void QADEManager::SetDefaultMediator(AdsRunner::Mediator mediator) {
 }
 
 void QADEManager::SetOption(ClientOption option, bool enabled) {
-    const auto index = static_cast<size_t>(option);
-    _options.at(index) = enabled;
-    TellOption(index);
+    _options.at(static_cast<size_t>(option)) = enabled;
+    TellOption(option);
 }
 
-void QADEManager::TellOption(size_t option) {
-    NativeBridge::Call(_clientOptions, kOptionMethods[option], {_options[option]});
+void QADEManager::TellOption(ClientOption option) {
+    const bool enabled = _options.at(static_cast<size_t>(option));
+    NativeBridge::Call(_clientOptions, Engine::RowOf(kOptionMethods, option), {enabled});
 }
 
-const OMXContext& QADEManager::Experiments() {
+OMXContext& QADEManager::Experiments() {
     if (!_experiments) _experiments.emplace();
     return *_experiments;
 }
@@ -98,12 +98,12 @@ void QADEManager::Start(const SdkStart& start) {
     }
     const std::string engineVersion = Engine::Product::Instance().version;  // it is a part of the program
     if (!start.playerId.empty()) _user.SetPlayerId(start.playerId);
-    const OMXContext& experiments = Experiments();
+    OMXContext& experiments = Experiments();
     experiments.AddAttribute("name", start.productName);
     experiments.AddAttribute("version", start.appVersion);
     experiments.AddAttribute("engine_version", engineVersion);
 
-    for (size_t option = 0; option < _options.size(); ++option) TellOption(option);
+    for (size_t option = 0; option < _options.size(); ++option) TellOption(static_cast<ClientOption>(option));
     AdsRunner::SetEnvironment(_environment);
     AdsRunner::SetDefaultMediator(_defaultMediator);
     _user.AddCustomTargetingParameter("client.engineVersion", AdsRunner::EngineSdkVersion);

@@ -12,6 +12,7 @@
 #include "Ads/Engine/NativeAd.h"
 #include "Ads/Engine/OMXContext.h"
 #include "Ads/Engine/UserContext.h"
+#include "Engine/Core/EnumTable.h"
 #include "Engine/Core/Trackable.h"
 
 namespace Tarvo::Ads {
@@ -53,7 +54,7 @@ class QADEManager : public Engine::Trackable {
     };
     void SetOption(ClientOption option, bool enabled);
     const UserContext& User() const { return _user; }
-    const OMXContext& Experiments();
+    OMXContext& Experiments();
 
     // Returns at once. OnSDKInitialized follows when the SDK is ready, or inside the call when something is missing.
     void Start(const SdkStart& start);
@@ -82,12 +83,12 @@ class QADEManager : public Engine::Trackable {
     Engine::Event<const CreditEventArgs&> OnCreditValidated;
 
   private:
-    void TellOption(size_t option);
+    void TellOption(ClientOption option);
     void ValidateCredit(const Credit& credit);
 
     AdsRunner::QAPEnvironment _environment = AdsRunner::QAPEnvironment::production;
     AdsRunner::Mediator _defaultMediator = AdsRunner::Mediator::gam;
-    std::array<bool, 4> _options{};
+    std::array<bool, Engine::enumSize<ClientOption>> _options{};
     const UserContext _user = UserContext::Create();
     const NativeHandle _clientOptions;
     std::optional<OMXContext> _experiments;  // once somebody has something to tell them

@@ -5,16 +5,17 @@
 #include <cstdio>
 #include <mutex>
 
+#include "Engine/Core/EnumTable.h"
 #include "Engine/Core/Text.h"
 
 namespace Engine {
 namespace {
 
-constexpr std::array<const char*, 4> kPrefixes = {"", "warning: ", "error: ", "exception: "};
+constexpr const char* kPrefixes[] = {"", "warning: ", "error: ", "exception: "};
 
 std::recursive_mutex writing;  // a listener may log itself
 std::atomic<Log::Console> printing = Log::Console::Problems;
-std::array<std::atomic<int>, 4> counts;
+std::array<std::atomic<int>, enumSize<Log::Channel>> counts;
 Event<const Log::Entry&> onEntry;
 
 bool IsPrinted(Log::Channel channel) {
@@ -38,7 +39,7 @@ int Log::Count(Channel channel) { return counts[static_cast<size_t>(channel)]; }
 void Log::Write(Channel channel, const std::string& text) {
     const std::lock_guard lock(writing);
     ++counts[static_cast<size_t>(channel)];
-    if (IsPrinted(channel)) std::fprintf(stderr, "%s%s\n", kPrefixes[static_cast<size_t>(channel)], text.c_str());
+    if (IsPrinted(channel)) std::fprintf(stderr, "%s%s\n", RowOf(kPrefixes, channel), text.c_str());
     onEntry.Raise({channel, text});
 }
 

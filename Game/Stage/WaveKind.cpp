@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Engine/Core/EnumTable.h"
 #include "Game/Stage/StageData.h"
 
 namespace ZazaVediv::Plonko {
@@ -19,7 +20,7 @@ WaveKind KindOfWave(const StageData& stage, int wave) {
 
 std::string_view EnemyTypeOf(WaveKind kind, std::string_view boss) {
     const std::string_view types[] = {{}, "standard", "strong", boss};
-    return types[static_cast<size_t>(kind)];
+    return Engine::RowOf(types, kind);
 }
 
 }  // namespace ZazaVediv::Plonko

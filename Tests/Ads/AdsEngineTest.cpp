@@ -85,7 +85,7 @@ TEST_F(AdsEngineTest, StartsTheSdkWithAllThatItHasToKnow) {
 }
 
 TEST_F(AdsEngineTest, ExperimentsKnowWhatTheyAreTold) {
-    const OMXContext& experiments = manager.Experiments();
+    OMXContext& experiments = manager.Experiments();
     experiments.AddAttribute("level", "7");
     EXPECT_TRUE(experiments.KeyExists("level"));
     experiments.RemoveAttribute("level");

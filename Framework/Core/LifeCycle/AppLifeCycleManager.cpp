@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "Engine/Core/EnumTable.h"
 #include "Engine/Core/Ref.h"
 #include "Framework/Core/LifeCycle/SortedEventSubscriber.h"
 #include "Framework/Core/Logging/Logger.h"
@@ -50,7 +51,7 @@ void AppLifeCycleManager::UnregisterSortedEventSubscriber(SortedEventSubscriber&
 }
 
 void AppLifeCycleManager::Broadcast(LifeCycleNotice notice) {
-    const auto& [line, eventsFirst] = kNotices[static_cast<size_t>(notice)];
+    const auto& [line, eventsFirst] = Engine::RowOf(kNotices, notice);
     Log().Debug(line);
     if (eventsFirst) _events.Raise(notice);
     TellSubscribers(notice);

@@ -1,6 +1,7 @@
 #include "Framework/Services/Advertising/AdNews.h"
 
 #include "Engine/Core/EnumNames.h"
+#include "Engine/Core/EnumTable.h"
 #include "Engine/Core/Text.h"
 #include "Framework/Services/Advertising/AdUtility.h"
 #include "Framework/Services/Advertising/BreadcrumbRecorder.h"
@@ -43,8 +44,8 @@ constexpr struct {
     {AdType::RewardedAd, FailedMemoryThreshold, "Rewarded Ad Failed Memory Threshold, SurfaceName={0}, Stage={3}"},
 };
 
-// By type, as the reports' readers know them.
-constexpr const char* kUnits[] = {"BANNER", "INTERSTITIAL", "PRESTITIAL", "REWARDED_VID"};
+// By type, as the reports' readers know them. Of custom content and placements nothing is reported.
+constexpr const char* kUnits[] = {"BANNER", "INTERSTITIAL", "PRESTITIAL", "REWARDED_VID", nullptr, nullptr};
 
 }  // namespace
 
@@ -79,7 +80,8 @@ void AdNews::LeaveBreadcrumb(AdType type, std::string_view doing, std::string_vi
 }
 
 void AdNews::Report(AdUtility& reports, AdType type, AdMoment moment) {
-    const char* unit = kUnits[static_cast<size_t>(type)];
+    const char* unit = Engine::RowOf(kUnits, type);
+    if (!unit) return;
     if (moment == Displayed) reports.TrackAdImpression(unit);
     if (moment == Clicked) reports.TrackAdClick(unit);
     if (moment == FailedToDisplay && type != AdType::BannerAd) reports.TrackAdFailedToDisplay(unit);

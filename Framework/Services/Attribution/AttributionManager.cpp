@@ -3,6 +3,7 @@
 #include <bitset>
 
 #include "Engine/Core/EnumNames.h"
+#include "Engine/Core/EnumTable.h"
 #include "Framework/Core/Logging/Logger.h"
 
 namespace ZazaVediv::Framework {
@@ -55,7 +56,7 @@ Engine::OrderedMap<int> AttributionManager::GetAttributionEventMap() {
 
 const char* AttributionManager::ToGraphName(AttributionEvent event) {
     constexpr const char* kNames[] = {"0", "<=1.99$", ">1.99$<=3.99$", ">3.99$"};
-    return kNames[static_cast<int>(event)];
+    return Engine::RowOf(kNames, event);
 }
 
 AttributionEvent AttributionManager::GetEligibleRevenueEvent(Engine::Decimal price) {

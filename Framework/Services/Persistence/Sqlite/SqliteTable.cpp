@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Engine/Core/EnumNames.h"
+#include "Engine/Core/EnumTable.h"
 #include "Engine/Core/Text.h"
 
 namespace ZazaVediv::Framework::Sqlite {
@@ -12,7 +13,7 @@ using Engine::Text::Format;
 
 const char* NativeType(SqliteFieldType type) {
     constexpr const char* kNames[] = {"UNDEFINED", "INTEGER", "REAL", "TEXT"};
-    return kNames[static_cast<int>(type)];
+    return Engine::RowOf(kNames, type);
 }
 
 }  // namespace

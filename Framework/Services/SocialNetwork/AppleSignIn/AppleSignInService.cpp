@@ -1,5 +1,6 @@
 #include "Framework/Services/SocialNetwork/AppleSignIn/AppleSignInService.h"
 
+#include "Engine/Core/EnumTable.h"
 #include "Engine/Core/Ref.h"
 #include "Engine/Core/Text.h"
 #include "Framework/Core/Context.h"
@@ -128,7 +129,7 @@ void AppleSignInService::HandleLoginCompleted(const Account::Credential& credent
 void AppleSignInService::HandleError(AppleSignInErrors error) {
     Log().Error("There was an error in Apple Adapter Service");
     _persistencyService->SetBool(AppleBoundKey, false);
-    OnError.Raise(error, kDescriptions[static_cast<size_t>(error)]);
+    OnError.Raise(error, Engine::RowOf(kDescriptions, error));
 }
 
 void AppleSignInService::Logout(Callback success) {
