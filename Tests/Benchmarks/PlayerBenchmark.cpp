@@ -1,7 +1,5 @@
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-
 #include "Engine/Core/Log.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Platform/PreferenceStore.h"
@@ -19,6 +17,7 @@
 #include "Game/Player/PlayerUtilsSaving.h"
 #include "Game/Player/PlayerUtilsValues.h"
 #include "Game/Player/UnitFactory.h"
+#include "Tests/Support/TemporaryFolder.h"
 
 using namespace ZazaVediv;
 using namespace ZazaVediv::Plonko;
@@ -33,11 +32,10 @@ class FarPlayer {
     ~FarPlayer() {
         Framework::ServiceLocator::Instance().Destroy();
         store.reset();
-        std::filesystem::remove_all(folder);
     }
 
   private:
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / "plonko_benchmark";
+    const TemporaryFolder folder;
     std::unique_ptr<Engine::PreferenceStore> store = std::make_unique<Engine::PreferenceStore>();
 };
 

@@ -74,12 +74,15 @@ struct FakeBackend::Server {
 
 FakeBackend::FakeBackend(int port, bool isSecure) : _server(new Server{.http = MakeServer(isSecure), .url = {}}) {
     // The library would share a port with whoever has it.
-    _server->http->set_socket_options([](int socket) {
+    int door = -1;
+    _server->http->set_socket_options([&door](int socket) {
         const int yes = 1;
         setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+        door = socket;
     });
     if (port == 0) port = _server->http->bind_to_any_port("127.0.0.1");
     else if (!_server->http->bind_to_port("127.0.0.1", port)) throw std::runtime_error("the port is in use");
+    listen(door, 100);  // the library lets five wait there, and the next one tries again after a second
     _server->url = (isSecure ? "https://127.0.0.1:" : "http://127.0.0.1:") + std::to_string(port);
     _server->http->set_keep_alive_max_count(1);  // or the end would wait for connections to be given up
     const auto handle = [this](const httplib::Request& in, httplib::Response& out) { _server->Handle(in, out); };

@@ -17,7 +17,9 @@ using namespace ZazaVediv::Framework;
 namespace {
 
 constexpr const char* kUsage = R"(backend [PORT]
-  The port is 8180 unless another is given.
+  Plays the servers of the game on this port, 8180 unless another is given, and prints what arrives. It begins with
+  the settings that send a game there: they go into ~/.config/plonko/settings.json, and for game_drive into
+  settings.json in the folder given as --data.
 )";
 
 struct Address {

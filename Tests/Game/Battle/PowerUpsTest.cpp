@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Game/Battle/GridUtils.h"
 #include "Game/Battle/PowerUps/PowerUpCharges.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
@@ -56,7 +57,7 @@ TEST_F(PowerUpsTest, LightningStrikesEverybodyOnceAndGivesTheTurnBack) {
 }
 
 TEST_F(PowerUpsTest, AMeteorHitsTheEnemyNextToTheWallInEveryLane) {
-    const Entity hit = board.AddEnemy({0, 5}, 1000), behind = board.AddEnemy({0, 3}, 1000),
+    const Entity hit = board.AddEnemy({0, GridUtils::kBoard.height - 1}, 1000), behind = board.AddEnemy({0, 3}, 1000),
                  top = board.AddEnemy({1, 0}, 1000);
     const Entity boss = board.AddEnemy({3, 7}, 1000, "superstrong");
     board.Run(1);
