@@ -11,7 +11,6 @@ class EntityLink : public Component {
   public:
     void Link(Entity entity) { _entity = entity; }
     void Unlink() { _entity = {}; }
-    Entity GetEntity() const { return _entity; }
 
     // The entity linked to this object or to the nearest one above it that has a link; no entity without one.
     static Entity Find(const SceneObject& object);

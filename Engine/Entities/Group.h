@@ -32,7 +32,6 @@ class Group {
   public:
     explicit Group(const Matcher& matcher) : _matcher(matcher) {}
 
-    const Matcher& GetMatcher() const { return _matcher; }
     int Count() const { return static_cast<int>(_entities->size()); }
     EntityList GetEntities() const { return EntityList(_entities); }
     // No entity when the group is empty; throws when it holds more than one.

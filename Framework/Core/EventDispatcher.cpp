@@ -33,9 +33,8 @@ std::string EventDispatcher::AddEventListener(const std::string& eventType, Even
 void EventDispatcher::RemoveEventListener(const std::string& eventType, const std::string& listenerRef) {
     const auto found = eventBinderMap.find(eventType);
     if (found == eventBinderMap.end()) return;
-    std::erase_if(found->second, [&](const auto& listener) {
-        return listener->listenerRef == listenerRef && (listener->removed = true);
-    });
+    for (const auto& listener : found->second) listener->removed |= listener->listenerRef == listenerRef;
+    std::erase_if(found->second, [](const auto& listener) { return listener->removed; });
 }
 
 void EventDispatcher::DispatchEvent(const std::string& eventType, EventPayload payload) {

@@ -42,6 +42,8 @@ struct WallData {
     int priceGainPerLevel = 0;
     int maxLevel = 0;
 
+    int HealthAfter(int upgrades) const { return health + healthPerLevel * upgrades; }
+
     FIELDS(WallData, currentTier, health, healthPerLevel, price, priceGainPerLevel, maxLevel)
 };
 

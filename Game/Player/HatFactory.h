@@ -15,7 +15,7 @@ class HatData {
     std::string id;
     bool isUnlockedByDefault = false;
     std::string hatImage;   // its picture, in the wardrobe and on the figure
-    std::string hatPrefab;  // a scene template; so far no hat needs one
+    std::string hatPrefab;  // a scene template for later: nothing reads it yet
 
     bool IsUnlocked() const;
     void SetUnlocked() const;

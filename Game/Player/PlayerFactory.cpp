@@ -44,7 +44,7 @@ void LoadBuildings(CommanderData& commander, const PlayerSaveData& saved) {
 
     WallData& wall = commander.wall = WallFactory::CreateNew();
     SetTier(wall, std::clamp(saved.wallTier, 1, wall.maxLevel));
-    wall.health += wall.healthPerLevel * (wall.currentTier - 1);
+    wall.health = wall.HealthAfter(wall.currentTier - 1);
     if (saved.wallHealth > 0) wall.health = saved.wallHealth;
 
     MagicWellData& well = commander.magicWell = MagicWellFactory::CreateNew();

@@ -64,7 +64,7 @@ bool UpgradeWall() {
     if (answer != UpgradeInfo::AVAILABLE && answer != UpgradeInfo::TICKET_PASS) return false;
     WallData& wall = Commander().wall;
     Raise(wall, "wall");
-    wall.health += wall.healthPerLevel;
+    wall.health = wall.HealthAfter(1);
     Tickets::Remove("wall");
     UpdateWallContext();
     Save();

@@ -180,7 +180,7 @@ void UpdateWallContext() {
     WriteUi({{"currentTier", wall.currentTier},
              {"nextTier", wall.currentTier + 1},
              {"currentHealth", wall.health},
-             {"nextHealth", wall.health + wall.healthPerLevel},
+             {"nextHealth", wall.HealthAfter(1)},
              {"price", wall.price},
              {"reward", Gain(wall.healthPerLevel)},
              {"nextUnlockCommanderLevel", wall.currentTier + 1},

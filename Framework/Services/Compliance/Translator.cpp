@@ -36,22 +36,25 @@ struct LanguageContent {
 
 Engine::Event<> Translator::OnLanguageChanged;
 
+void Translator::SwitchTo(const std::string& wanted) {
+    const std::string language = Engine::Assets::Find(FileOf(wanted)) ? wanted : "English";
+    if (language == table.language) return;
+    table = {.language = language};
+    OnLanguageChanged.Raise();
+}
+
 void Translator::FollowGame() {
     const auto follow = [] {
         std::string language = Engine::Localisation::Language();
         std::erase_if(language, [](char c) { return c == ' ' || c == '(' || c == ')'; });  // "Chinese (Simplified)"
-        SwitchTranslationViaSystemLanguage(language);
+        SwitchTo(language);
     };
     static const Engine::Connection following = Engine::Localisation::OnChange.Subscribe(nullptr, follow);
     follow();
 }
 
 void Translator::SwitchTranslationViaSystemLanguage(const std::string& systemLanguage) {
-    if (!DeviceInfo::IsSystemLanguage(systemLanguage)) return;
-    const std::string language = Engine::Assets::Find(FileOf(systemLanguage)) ? systemLanguage : "English";
-    if (language == table.language) return;
-    table = {.language = language};
-    OnLanguageChanged.Raise();
+    if (DeviceInfo::IsSystemLanguage(systemLanguage)) SwitchTo(systemLanguage);
 }
 
 std::string Translator::PageFile(const std::string& name) {

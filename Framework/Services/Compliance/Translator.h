@@ -33,6 +33,7 @@ class Translator {
     static void SetTranslationsFromJson(const std::string& json);
 
   private:
+    static void SwitchTo(const std::string& wanted);
     static std::string Find(const std::string& phrase, size_t arguments);
 };
 

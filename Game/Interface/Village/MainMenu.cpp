@@ -224,12 +224,11 @@ void MainMenu::OnBackButtonClicked() {
 
 void MainMenu::SetButtonsActive(bool isActive) {
     _isActive = isActive;
-    for (const Button& button :
-         {PlayButton, BarracksButton, StoreButton, ShinyStoreButton, GoldButton, DiamondButton, WallButton,
-          SettingsButton, MusicButton, SoundButton, ReminderButton, AboutButton, SupportButton, PolicyButton,
-          LanguageButton, MagicWellButton, MagicWellLockButton, TreasuryButton}) {
+    for (const Button& button : {PlayButton, BarracksButton, StoreButton, ShinyStoreButton, GoldButton, DiamondButton,
+                                 WallButton, SettingsButton, MagicWellButton, MagicWellLockButton, TreasuryButton}) {
         button->SetInteractable(isActive);
     }
+    for (const Object& button : SettingsButtons) button->Get<Engine::Button>()->SetInteractable(isActive);
 }
 
 void MainMenu::UpdateUI() {
