@@ -159,6 +159,11 @@ void Input::LoseMouse() {
     });
 }
 void Input::Abandon() { input.reports.push_back(TakeAbandon); }
+void Input::TurnWheel(Vec2 notches) {
+    input.reports.push_back([=] {
+        if (input.mouse && !input.down) TouchRouter::Wheel(*input.mouse, notches);
+    });
+}
 void Input::PressKey(Key key) {
     input.reports.push_back([=] { TellKey(key); });
 }

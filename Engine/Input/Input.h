@@ -9,7 +9,7 @@ namespace Engine {
 
 class SceneObject;
 
-enum class Key { Escape, Enter, Backspace, Tab, F12 };
+enum class Key { Escape, Enter, Backspace, Tab, F12, Left, Right, Up, Down };
 
 // The player's input: one finger, which is the mouse on a desktop, and keys. It is queued as it happens and handled
 // once a frame, first by the interface and then by those who listen here.
@@ -52,6 +52,8 @@ class Input {
     static void LoseMouse();
     // The touch ends without a meaning, as when the program goes to the background.
     static void Abandon();
+    // Where the mouse rests; it is for lists alone.
+    static void TurnWheel(Vec2 notches);
     static void PressKey(Key key);
     static void Type(std::string text);
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Core/Geometry.h"
 #include "Engine/Input/Finger.h"
 
 namespace Engine {
@@ -54,6 +55,14 @@ struct DragHandler {
 
   protected:
     ~DragHandler() = default;
+};
+
+// The wheel was turned over the object. It counts notches to the right and upwards; a touchpad gives parts of one.
+struct WheelHandler {
+    virtual void OnWheel(Vec2 notches) = 0;
+
+  protected:
+    ~WheelHandler() = default;
 };
 
 // Takes the touches that fall on its object, whether or not anything comes of them: nothing behind it gets them.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <type_traits>
 #include <utility>
 
 #include "Engine/Core/Guard.h"
@@ -54,14 +55,14 @@ SceneObject* HandlerFor(SceneObject* object) {
 }
 
 // Tells every component of the object that has the handler.
-template <class Handler>
-void Tell(const Ref<SceneObject>& target, void (Handler::*event)(const Finger&), const Finger& finger) {
+template <class Handler, class News>
+void Tell(const Ref<SceneObject>& target, void (Handler::*event)(News), const std::remove_cvref_t<News>& news) {
     SceneObject* object = target.Get();
     if (!object) return;
     for (size_t i = 0; i < object->Components().size(); ++i) {
         Component& component = *object->Components()[i];
         auto* handler = component.IsRunning() ? dynamic_cast<Handler*>(&component) : nullptr;
-        if (handler) Guarded("touch", [&] { (handler->*event)(finger); });
+        if (handler) Guarded("touch", [&] { (handler->*event)(news); });
     }
 }
 
@@ -176,6 +177,12 @@ void TouchRouter::Hover(std::optional<Vec2> place) {
     const Finger finger{.position = place.value_or(Vec2{})};
     Tell(std::exchange(touch->hovered, now), &PointerExitHandler::OnPointerExit, finger);
     Tell(touch->hovered, &PointerEnterHandler::OnPointerEnter, finger);
+}
+
+void TouchRouter::Wheel(Vec2 place, Vec2 notches) {
+    if (!touch->enabled) return;
+    const std::vector<SceneObject*> targets = TargetsAt(place);
+    if (!targets.empty()) Tell(HandlerFor<WheelHandler>(targets.front()), &WheelHandler::OnWheel, notches);
 }
 
 bool TouchRouter::IsDrag(const Finger& finger) {

@@ -38,8 +38,9 @@ class TouchRouter {
     static void Drag(const Finger& finger);
     static void Release(const Finger& finger);
     static void Abandon(const Finger& finger);
-    // Where the mouse is while no finger is down.
+    // Where the mouse is while no finger is down, and its wheel.
     static void Hover(std::optional<Vec2> place);
+    static void Wheel(Vec2 place, Vec2 notches);
     // Whether the finger went too far for a click.
     static bool IsDrag(const Finger& finger);
 

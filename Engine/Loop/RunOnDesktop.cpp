@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <chrono>
 #include <thread>
+#include <utility>
 
 #include "Engine/Core/Application.h"
 #include "Engine/Core/Log.h"
@@ -25,6 +26,11 @@ constexpr std::chrono::nanoseconds kFrame{1'000'000'000 / 60};
 constexpr int kFramesADrawing = 3;
 // How often a minimised program looks whether it is wanted, and whether servers have answered.
 constexpr int kGlanceMilliseconds = 250, kRequestMilliseconds = 50;
+// Held down, they go on.
+constexpr std::pair<SDL_Keycode, Key> kRepeatedKeys[] = {
+    {SDLK_BACKSPACE, Key::Backspace}, {SDLK_LEFT, Key::Left}, {SDLK_RIGHT, Key::Right}, {SDLK_UP, Key::Up},
+    {SDLK_DOWN, Key::Down},
+};
 
 void Take(const SDL_WindowEvent& event) {
     switch (event.event) {
@@ -48,7 +54,9 @@ void Take(const SDL_KeyboardEvent& event) {
             SDL_free(text);
         }
     }
-    if (key == SDLK_BACKSPACE) Input::PressKey(Key::Backspace);
+    for (const auto& [code, each] : kRepeatedKeys) {
+        if (key == code) Input::PressKey(each);
+    }
     if (event.repeat) return;
     if (key == SDLK_ESCAPE || key == SDLK_AC_BACK) Input::PressKey(Key::Escape);
     const bool isWriting = Input::OnText.HasListeners();
@@ -70,6 +78,7 @@ void Take(const SDL_Event& event) {
             if (event.button.button == SDL_BUTTON_LEFT) Input::Release();
             if (event.button.which == SDL_TOUCH_MOUSEID) Input::LoseMouse();
             break;
+        case SDL_MOUSEWHEEL: Input::TurnWheel({event.wheel.preciseX, event.wheel.preciseY}); break;
         case SDL_KEYDOWN: Take(event.key); break;
         case SDL_TEXTINPUT: Input::Type(event.text.text); break;
         case SDL_QUIT: Loop::Close(); break;  // signals arrive as this too

@@ -14,6 +14,8 @@ constexpr float kBraking = 0.75f;    // the same after a frame beyond the end
 constexpr float kReturning = 0.82f;  // what is left of the way back to the end after a frame
 constexpr float kStandstill = 1;     // slower is not seen
 constexpr float kFollowing = 0.3f;   // how fast the measured speed follows the finger's
+constexpr float kNotch = 160;        // layout units that a notch of the wheel moves the content
+constexpr float kNotchSeconds = 0.15f;
 
 // The further the content is past its end, the less it follows the finger; it never gets further than the view's size.
 float Stretched(float beyond, float viewSize) { return viewSize * (1 - 1 / (beyond * 0.55f / viewSize + 1)); }
@@ -65,6 +67,7 @@ float ScrollView::Along(const Finger& finger) const {
 
 void ScrollView::OnBeginDrag(const Finger& finger) {
     _isDragged = true;
+    _rolling.Cancel();
     _grabbedAt = Along(finger);
     _grabbedScroll = _lastScroll = Scrolled();
     velocity = 0;
@@ -82,8 +85,27 @@ void ScrollView::OnDrag(const Finger& finger) {
 
 void ScrollView::OnEndDrag(const Finger&) { _isDragged = false; }
 
+Tween& ScrollView::RollTo(float position, float seconds) {
+    velocity = 0;
+    _goal = position;
+    _rolling.Cancel();
+    _rolling = Tween::Value(this, Position(), position, seconds, [this](float now) { SetPosition(now); });
+    return _rolling.Ease(Ease::OutCubic).IgnoreTimeScale();
+}
+
+float ScrollView::Along(Vec2 notches) const {
+    if (axis == Axis::Vertical) return notches.y;
+    return notches.x != 0 ? notches.x : -notches.y;
+}
+
+void ScrollView::OnWheel(Vec2 notches) {
+    const float longest = Longest(), from = _rolling.IsRunning() ? _goal : Position();
+    if (longest > 0) RollTo(std::clamp(from + Along(notches) * kNotch / longest, 0.0f, 1.0f), kNotchSeconds);
+}
+
 void ScrollView::OnDisable() {
     _isDragged = false;
+    _rolling.Cancel();
     velocity = 0;
 }
 

@@ -5,12 +5,13 @@
 #include "Engine/Input/PointerHandlers.h"
 #include "Engine/Scene/Component.h"
 #include "Engine/Scene/SceneObject.h"
+#include "Engine/Scene/Tween.h"
 
 namespace Engine {
 
-// Shows a part of its first child, the content, which the finger moves along one axis. Let go in the middle of a move,
-// the content rolls on. Classes derived from this one may guide it where a drag begins or ends.
-class ScrollView : public Component, public TouchTarget, public DragHandler {
+// Shows a part of its first child, the content, which the finger or the wheel moves along one axis. Let go in the
+// middle of a move, the content rolls on. Classes derived from this one may guide it where a drag begins or ends.
+class ScrollView : public Component, public TouchTarget, public DragHandler, public WheelHandler {
   public:
     enum class Axis { Vertical, Horizontal };
 
@@ -30,8 +31,14 @@ class ScrollView : public Component, public TouchTarget, public DragHandler {
     void OnBeginDrag(const Finger& finger) override;
     void OnDrag(const Finger& finger) override;
     void OnEndDrag(const Finger& finger) override;
+    void OnWheel(Vec2 notches) override;
 
   protected:
+    // Moves the content there, until the player does something else with it.
+    Tween& RollTo(float position, float seconds);
+    // How many of the notches lead towards position 1. Rows follow a wheel that only turns up and down as well.
+    float Along(Vec2 notches) const;
+
     void OnCreate() override;
     void OnFrame() override;
     void OnDisable() override;
@@ -47,6 +54,8 @@ class ScrollView : public Component, public TouchTarget, public DragHandler {
     float _grabbedAt = 0;  // where the finger took hold, and how far the content was scrolled then
     float _grabbedScroll = 0;
     float _lastScroll = 0;
+    Tween _rolling;
+    float _goal = 0;  // its position by then
 };
 
 }  // namespace Engine

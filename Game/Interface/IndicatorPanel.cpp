@@ -1,5 +1,6 @@
 #include "Game/Interface/IndicatorPanel.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "Engine/Graphics/Image.h"
@@ -8,10 +9,16 @@
 
 namespace ZazaVediv::Plonko {
 
+static constexpr float kWidestGap = 90;
+
 void IndicatorPanel::Init(int count) {
     indicatorImages.clear();
+    const float gap = std::min(kWidestGap, Object().Parent()->Size().x / static_cast<float>(std::max(count, 1)));
+    Object().SetSize({gap * static_cast<float>(count), Object().Size().y});
     for (int page = 0; page < count; ++page) {
-        auto* image = Engine::SceneTemplate::Load("Prefab/Indicator").Instantiate(&Object()).Get<Engine::Image>();
+        Engine::SceneObject& dot = Engine::SceneTemplate::Load("Prefab/Indicator").Instantiate(&Object());
+        dot.SetAnchoredPosition({gap * (static_cast<float>(page) + 0.5f), 0});
+        auto* image = dot.Get<Engine::Image>();
         image->sprite = indicatorSprite;
         indicatorImages.emplace_back(image);
     }
@@ -22,6 +29,13 @@ void IndicatorPanel::SetIndicatorActive(int page) {
     for (size_t i = 0; i < indicatorImages.size(); ++i) {
         indicatorImages[i]->style.color = std::cmp_equal(i, page) ? activeColor : deactiveColor;
     }
+}
+
+void IndicatorPanel::OnPointerClick(const Engine::Finger& finger) {
+    const Engine::Rect row = Object().LocalRect();
+    const float x = Object().WorldPlacement().Inverse().Apply(finger.WorldPosition()).x - row.x;
+    const int count = static_cast<int>(indicatorImages.size());
+    OnPick.Raise(std::clamp(static_cast<int>(x / row.width * static_cast<float>(count)), 0, count - 1));
 }
 
 void IndicatorPanel::OnDisable() {

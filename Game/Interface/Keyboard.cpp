@@ -1,5 +1,7 @@
 #include "Game/Interface/Keyboard.h"
 
+#include <utility>
+
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Scene/Scene.h"
@@ -40,14 +42,21 @@ void PressMainButton(const MenuSystem::Menu& screen) {
     Input::Release();
 }
 
+// An arrow is a notch of the wheel.
+constexpr std::pair<Key, Engine::Vec2> kArrows[] = {
+    {Key::Left, {-1, 0}}, {Key::Right, {1, 0}}, {Key::Up, {0, 1}}, {Key::Down, {0, -1}}};
+
 }  // namespace
 
 void Keyboard::Obey(const MenuSystem::IMenuManager& menus) {
-    const bool goesBack = Input::DidKeyGoDown(Key::Escape), goesOn = Input::DidKeyGoDown(Key::Enter);
-    if (!goesBack && !goesOn) return;
     if (CloudsController::IsOn()) return;  // they hold back fingers as well
     if (menus.IsChanging()) return;        // a screen that nobody has seen yet has nothing to leave
-    goesBack ? GoBack(*menus.ActiveMenu()) : PressMainButton(*menus.ActiveMenu());
+    MenuSystem::Menu& screen = *menus.ActiveMenu();
+    if (Input::DidKeyGoDown(Key::Escape)) return GoBack(screen);
+    if (Input::DidKeyGoDown(Key::Enter)) return PressMainButton(screen);
+    for (const auto& [key, notches] : kArrows) {
+        if (Input::DidKeyGoDown(key) && !Input::IsFingerDown()) screen.OnWheel(notches);
+    }
 }
 
 }  // namespace ZazaVediv::Plonko

@@ -2,6 +2,7 @@
 
 #include "Engine/Input/CanvasGroup.h"
 #include "Engine/Scene/SceneObject.h"
+#include "Engine/Widgets/ScrollView.h"
 #include "Engine/Widgets/SpringUp.h"
 #include "Game/Interface/Clouds.h"
 #include "Game/Interface/IMenuManager.h"
@@ -48,6 +49,10 @@ void Menu::OnMenuWillDisappear() {
     if (!_canvasGroup) return Object().SetActive(false);
     _canvasGroup->blocksInput = false;
     Fade(1, 0, 0.01f).OnComplete([this] { Object().SetActive(false); });
+}
+
+void Menu::OnWheel(Engine::Vec2 notches) {
+    if (auto* list = Object().GetInChildren<Engine::ScrollView>()) list->OnWheel(notches);
 }
 
 bool Menu::HandleBackButton() {

@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "Engine/Core/Ref.h"
+#include "Engine/Input/PointerHandlers.h"
 #include "Engine/Records/Fields.h"
 #include "Engine/Scene/Component.h"
 #include "Engine/Scene/Routine.h"
@@ -20,7 +21,7 @@ class IMenuManager;
 // A screen of the game: a popup, the battle's controls, the main screen. All of them are in the scene from the start;
 // the MenuManager switches them on and off and calls their hooks before and after. Those with a canvas group fade, also
 // while the game's time stands still.
-class Menu : public Engine::Component {
+class Menu : public Engine::Component, public Engine::WheelHandler {
   public:
     static constexpr float transitionDuration = 0.15f;
 
@@ -42,6 +43,8 @@ class Menu : public Engine::Component {
     virtual bool HandleBackButton();
     // The back key, while this screen is in front.
     virtual void OnBackButtonClicked() {}
+    // Turned beside the screen's list, the wheel moves it as well.
+    void OnWheel(Engine::Vec2 notches) override;
     // The screen's own entrance. The transition is over when it calls back.
     virtual void Present(const std::function<void()>& onComplete) { onComplete(); }
 

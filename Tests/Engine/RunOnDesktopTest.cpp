@@ -12,10 +12,12 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Input/PointerHandlers.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Network/Http.h"
 #include "Engine/Platform/AppLinks.h"
 #include "Engine/Platform/FolderClaim.h"
+#include "Engine/Scene/SceneObject.h"
 #include "Tests/Support/FakeBackend.h"
 #include "Tests/Support/TemporaryFolder.h"
 
@@ -78,6 +80,23 @@ TEST_F(DesktopTest, MouseAndKeysReachTheGame) {
     Push({.key = {.keysym = {.sym = SDLK_ESCAPE}}}, SDL_KEYDOWN);
     RunOnDesktop();
     EXPECT_EQ(heard, "down 0,1920 drag 1080,0 up 1080,0 é Escape");
+}
+
+TEST_F(DesktopTest, TheWheelReachesWhatLiesBelowTheMouse) {
+    struct Wheel : Component, TouchTarget, WheelHandler {
+        void OnWheel(Vec2 notches) override {
+            heard = notches;
+            Application::Quit();
+        }
+        Vec2 heard;
+    };
+    SceneObject& object = SceneObject::Create("wheel");
+    object.SetSize({100, 100});
+    const auto& wheel = object.AddComponent<Wheel>();
+    Push({.motion = {.x = 10, .y = 10}}, SDL_MOUSEMOTION);
+    Push({.wheel = {.preciseX = 0.5f, .preciseY = -1}}, SDL_MOUSEWHEEL);
+    RunOnDesktop();
+    EXPECT_EQ(wheel.heard, Vec2(0.5f, -1));
 }
 
 TEST_F(DesktopTest, SpaceIsAsGoodAsEnterUntilSomebodyWrites) {

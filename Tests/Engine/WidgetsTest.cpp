@@ -317,6 +317,25 @@ TEST_F(WidgetsTest, AListFollowsTheFingerAndRollsOn) {
     EXPECT_EQ(list.Position(), 1);
 }
 
+TEST_F(WidgetsTest, TheWheelMovesTheListBelowTheMouse) {
+    Make(R"(
+  scroll list size=400,400
+    node content at=st layout=v fit
+      button item size=400,100 repeat=1..10
+)");
+    const auto turn = [this](float notches) {
+        Input::TurnWheel({0, notches});
+        Run(15);
+        return Get<ScrollView>("list").Position();
+    };
+    Input::Move({540, 100});
+    EXPECT_EQ(turn(-1), 1);
+    Input::Move({540, 960});
+    EXPECT_FLOAT_EQ(turn(-1), 1 - 160.0f / 600);
+    EXPECT_EQ(turn(-30), 0);
+    EXPECT_EQ(turn(30), 1);
+}
+
 TEST_F(WidgetsTest, AFieldTakesTypedText) {
     Make("  input name size=300,80 max=6\n    text shown text=Bo");
     auto& field = Get<InputField>("name");

@@ -13,6 +13,7 @@
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Input/TouchRouter.h"
+#include "Engine/Localisation/Localisation.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Platform/Notifications.h"
 #include "Engine/Scene/Scene.h"
@@ -184,6 +185,20 @@ TEST_F(VillageTest, EscapeLeavesNoScreenBeforeItIsThere) {
         RunFrames(40);
         EXPECT_EQ(Front(), MenuType::Main);
     }
+}
+
+TEST_F(VillageTest, ArrowsAndTheWheelTurnThePagesOfTheScreen) {
+    Open();
+    Menus().PresentMenu(MenuType::LanguagePopUp);
+    RunFrames(20);
+    const auto language = std::ranges::find(Engine::Localisation::Languages(), Engine::Localisation::Language());
+    Engine::Input::PressKey(Engine::Key::Right);
+    RunFrames(2);
+    Engine::Input::Move({540, 1900});  // beside the list
+    Engine::Input::TurnWheel({0, -1});
+    RunFrames(2);
+    Press("OkButtonStage");
+    EXPECT_EQ(Engine::Localisation::Language(), language[2]);
 }
 
 TEST_F(VillageTest, EnterPressesTheMainButtonOfTheScreen) {

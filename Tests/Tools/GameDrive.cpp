@@ -85,6 +85,7 @@ constexpr const char* kUsage = R"(game_drive [options] [SCRIPT]
   drag X Y X Y FRAMES
   hold X Y X Y FRAMES         as drag, but the finger stays down until "release"
   point X Y                   the mouse rests there, with no finger down
+  wheel NOTCHES               is turned there, away from the player
   turn                        lets the game run until the player may aim
   fight VOLLEYS               shoots until the stage is over; fails when it takes more volleys
   learn TUTORIAL              follows all tutorials until that one is learnt; fails when a light misses its button
@@ -395,6 +396,11 @@ constexpr std::array kCommands = {
     Command{"point", 2,
             [](const Words& w) {
                 Input::Move({Number(w[0]), Number(w[1])});
+                Run(1);
+            }},
+    Command{"wheel", 1,
+            [](const Words& w) {
+                Input::TurnWheel({0, Number(w[0])});
                 Run(1);
             }},
     Command{"army", 1, [](const Words& w) { GiveArmy(static_cast<int>(Number(w[0]))); }},

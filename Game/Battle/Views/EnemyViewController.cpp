@@ -1,5 +1,7 @@
 #include "Game/Battle/Views/EnemyViewController.h"
 
+#include <algorithm>
+
 #include "Engine/Core/Random.h"
 #include "Engine/Physics/Collider.h"
 #include "Engine/Scene/SceneObject.h"
@@ -91,14 +93,19 @@ void EnemyViewController::PlayDamageAnimation(int value) {
     ShowNumber("-" + Engine::Localisation::Number(_recentDamage), {0, 0, 0, 1});
 }
 
-// A number swells and is gone. The next one takes its place at once.
+// A number swells and is gone, within the enemy's width, for there are others beside it. The next one takes its place
+// at once.
 void EnemyViewController::ShowNumber(std::string text, Engine::Color color) {
     damageText->text = std::move(text);
     damageText->color = color;
     damageText->outlineColor = {1, 1, 1, 1};
     damageText->Object().SetActive(true);
     _textTween.Cancel();
-    _textTween = Engine::Tween::Value(this, _initialFontSize, _initialFontSize * 1.5f, 0.3f,
+    damageText->fontSize = _initialFontSize;
+    const float room = Object().Size().x / damageText->Object().LocalScale().x - damageText->outline;
+    const float largest = _initialFontSize * std::min(1.5f, room / damageText->MeasuredSize().x);
+    damageText->fontSize = std::min(_initialFontSize, largest * 0.9f);
+    _textTween = Engine::Tween::Value(this, damageText->fontSize, largest, 0.3f,
                                       [this](float size) { damageText->fontSize = size; })
                      .PingPong()
                      .OnComplete([this] {

@@ -24,6 +24,7 @@ std::optional<ChestOpeningMenu::Content> ChestOpenPopUp::OpenChest() {
     const auto pay = std::exchange(_pay, nullptr);
     if (!chest) return {};
     pay();
+    ShowPurse(Currency::Hard);  // what the price has left
     GameServices::GetAudioService().PlayEffect("chestdropped");
     const bool isPaid = GameServices::GetDB().GetBool("openedWithHardCurrency", false);
     const Content content = Pay(*chest, isPaid ? "diamond" : "time");

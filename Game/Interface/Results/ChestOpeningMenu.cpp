@@ -97,11 +97,9 @@ void ChestOpeningMenu::ShowCounters() {
 
 void ChestOpeningMenu::ShowOrb(const UnitData& unit) {
     OrbEarned->SetActive(true);
-    _orb = ObjectPool::GetInstance().GetObject("Orb");
-    _orb->GetInChildren<Engine::SpriteRenderer>(true)->sprite =
+    _orb = Bring("Orb", {});
+    _orb->GetInChildren<Engine::SpriteRenderer>()->sprite =
         UnitVisualFactory::Instance().GetUnitVisual(unit.powerLevel);
-    _orb->SetPosition({0, 0, kFront});
-    _orb->SetActive(true);
     if (IsSkipped()) _orb->GetInChildren<Engine::Animator>()->Play("ChestOpenUnit", 1);
 }
 

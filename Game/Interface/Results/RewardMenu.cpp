@@ -80,19 +80,26 @@ void RewardMenu::Fly(const Piece& piece, Engine::Vec2 from, SceneObject& purse, 
     Launch({piece, from, purse, worth, count, count, count > 0 ? piece.launchSeconds / count : 0, std::move(onTurn)});
 }
 
+SceneObject& RewardMenu::Bring(const char* pool, Engine::Vec2 place, Vec3 scale) {
+    SceneObject& piece = *ObjectPool::GetInstance().GetObject(pool);
+    piece.SetPosition(Vec3(place, Object().Position().z));
+    piece.SetLocalScale(scale);
+    piece.SetParent(&Object(), SceneObject::Keep::WorldPlace);
+    piece.SetActive(true);
+    return piece;
+}
+
 void RewardMenu::Launch(Flight flight) {
-    SceneObject& flying = *ObjectPool::GetInstance().GetObject(flight.piece.pool);
+    SceneObject& flying = Bring(flight.piece.pool, flight.from, flight.piece.scale);
     _flying.emplace_back(flying);
-    flying.SetPosition(Vec3(flight.from, kFront));
-    flying.SetLocalScale(flight.piece.scale);
-    flying.SetActive(true);
     Track(Spin(flying));
 
     const Engine::Rect& top = flight.piece.top;
-    const Vec3 turn{Random::Looks().Float(top.x, top.Max().x), Random::Looks().Float(top.y, top.Max().y), kFront};
-    const auto flyHome = [this, flight, &flying] {
+    const float z = flying.Position().z;
+    const Vec3 turn{Random::Looks().Float(top.x, top.Max().x), Random::Looks().Float(top.y, top.Max().y), z};
+    const auto flyHome = [this, flight, &flying, z] {
         flight.onTurn();
-        const Vec3 home(flight.purse->Position().XY(), kFront);
+        const Vec3 home(flight.purse->Position().XY(), z);
         Track(Tween::Move(flying, home, flight.piece.homeSeconds)).OnComplete([=, this, &flying] {
             Arrive(flight, flying);
         });

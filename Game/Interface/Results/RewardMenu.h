@@ -15,8 +15,6 @@ namespace ZazaVediv::Plonko {
 // nobody loses by leaving early, and a tap skips to the end.
 class RewardMenu : public MenuSystem::Menu {
   protected:
-    static constexpr float kFront = -4.25f;  // pieces fly before everything else
-
     // What flies, and how.
     struct Piece {
         const char* pool;
@@ -39,6 +37,8 @@ class RewardMenu : public MenuSystem::Menu {
     bool IsSkipped() const { return _isSkipped; }
     virtual void OnSkip() = 0;
 
+    // One of that pool, switched on, in front of all that the screen shows and behind whatever comes over it.
+    Engine::SceneObject& Bring(const char* pool, Engine::Vec2 place, Engine::Vec3 scale = {1, 1, 1});
     // At least one flies, and a part of one counts as a whole one. With each the purse grows by its part of their
     // worth.
     void Fly(const Piece& piece, Engine::Vec2 from, Engine::SceneObject& purse, int worth, float count,

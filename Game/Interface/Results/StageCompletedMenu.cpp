@@ -1,10 +1,13 @@
 #include "Game/Interface/Results/StageCompletedMenu.h"
 
+#include "Engine/Core/Numbers.h"
 #include "Engine/Scene/SceneObject.h"
+#include "Engine/Scene/Tween.h"
 #include "Engine/Widgets/Button.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IAdProvider.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/RewardedOffer.h"
 #include "Game/Interface/Taps.h"
@@ -96,6 +99,13 @@ void StageCompletedMenu::EarnBonus() {
     PlayerUtils::EarnCurrency(bonus, Currency::Soft, true);
     AnalyticsUtils::SendEconEarnEvent("rewarded", _chest.earnedStage, Currency::Soft, bonus);
     GoHome();
+
+    // The village counts up what is in the purse already.
+    const auto show = [](float awaited) {
+        const int gold = PlayerUtils::GetCurrency(Currency::Soft) - Engine::TruncateTo<int>(awaited);
+        WriteUi({{"player.softCurrency", gold}});
+    };
+    Engine::Tween::Value(this, static_cast<float>(bonus), 0, 1, show).Ease(Engine::Ease::InOutQuad).IgnoreTimeScale();
 }
 
 }  // namespace ZazaVediv::Plonko

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "Engine/Scene/Scene.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
 #include "Game/Battle/GridUtils.h"
@@ -62,6 +64,19 @@ TEST_F(HealthSystemTest, BarAndNumberShowTheHealth) {
     EXPECT_TRUE(view.damageText->Object().IsActive());
     battle.Run(45);
     EXPECT_FALSE(view.damageText->Object().IsActive());
+}
+
+TEST_F(HealthSystemTest, NumbersSideBySideAreApart) {
+    EnemyViewController& view = EnemyViewController::Of(Begin({0, 1, 1, 0, 0, 0}));
+    constexpr float kCell = 141.2f;  // in the number's own units
+    for (const int damage : {9, 382, 1'234'567}) {
+        float widest = 0;
+        view.PlayDamageAnimation(damage);
+        for (; view.damageText->Object().IsActive(); battle.Run(1)) {
+            widest = std::max(widest, view.damageText->MeasuredSize().x + view.damageText->outline);
+        }
+        EXPECT_LT(widest, kCell) << damage;
+    }
 }
 
 TEST_F(HealthSystemTest, AKillMayRaiseTheCommander) {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Core/Clock.h"
+#include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Label.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Scene/Scene.h"
@@ -35,7 +36,7 @@ node Menus size=1080,1920 scale=0.014375 script=MenuManager _rootMenu=Main
   use Screens/ChestOpenPopUp
   use Screens/BadgeGainPopup
   node Store script=PlainScreen type=Store overlay off
-  node Share script=PlainScreen type=Share overlay off
+  node Share size=1080,1920 script=PlainScreen type=Share overlay off
 )");
         SceneObject& scene = *Scene::Find("Scene");
         screens = SceneTemplate::Load("Test/Screens").Instantiate(&scene).Get<MenuSystem::MenuManager>();
@@ -95,6 +96,18 @@ TEST_F(ChestScreensTest, WhatTheChestHoldsIsPaidAtOnceAndThenFliesHome) {
     EXPECT_TRUE(IsOn("HomeButtonStageCompleted"));
     EXPECT_EQ(Flown(), 6);
     EXPECT_EQ(game.player.softCurrency, 1250);
+}
+
+TEST_F(ChestScreensTest, ANewBallStaysBehindWhatComesOverTheScreen) {
+    game.player.chests = {{5, 250, 3}};
+    commander.barracks.maxUnits = 9;  // the army has room for it
+    Present(MenuType::StageCompleted);
+    Run(4 * 60);
+    const auto front = [] { return Camera::ObjectsAt({}).front()->GetInParents<PooledObject>() != nullptr; };
+    EXPECT_TRUE(front());
+    Tap("ShareButton");
+    Run(2);
+    EXPECT_FALSE(front());
 }
 
 TEST_F(ChestScreensTest, ATapSkipsToTheEnd) {
@@ -162,6 +175,7 @@ TEST_F(ChestScreensTest, OpeningNowIsPaidWithTheOpeningAndOnce) {
     click();
     Run(2);
     EXPECT_EQ(Front(), MenuType::ChestOpenPopUp);
+    EXPECT_EQ(ReadUi("purse.diamonds"), "10");
     for (const PlayerData& player : {game.player, PlayerUtils::Load()}) {  // now, and after a crash
         EXPECT_EQ(player.hardCurrency, 10);
         EXPECT_EQ(player.softCurrency, 1100);

@@ -68,6 +68,37 @@ TEST(PagedScrollRectTest, ALongRowIsAsEasyToLeafThrough) {
     }
 }
 
+TEST(PagedScrollRectTest, DotsAndTheWheelTurnPages) {
+    const PagedScrollRect& view = MakePages(10);
+    RunFrames(20);
+    const auto tap = [&](float x) {
+        Input::Press({x, 570});
+        Input::Release();
+        RunFrames(8);
+        return view.CurrentPage();
+    };
+    // The dots are 90 apart. Whoever goes on at the next one is quicker than the pages.
+    EXPECT_EQ(tap(540 + 45), 5);
+    EXPECT_EQ(tap(540 - 10), 4);
+    EXPECT_EQ(tap(540 + 10), 5);
+    EXPECT_EQ(tap(540 + 440), 9);
+    RunFrames(30);
+    EXPECT_FLOAT_EQ(view.Position(), 1);
+
+    Input::Move({540, 960});
+    const auto turn = [&](float notches) {
+        Input::TurnWheel({0, notches});
+        RunFrames(1);
+        return view.CurrentPage();
+    };
+    EXPECT_EQ(turn(-1), 9);
+    EXPECT_EQ(turn(2), 7);
+    EXPECT_EQ(turn(0.5f), 7) << "a touchpad";
+    EXPECT_EQ(turn(0.5f), 6);
+    RunFrames(30);
+    EXPECT_FLOAT_EQ(view.Position(), 6.0f / 9);
+}
+
 TEST(LanguagePopUpTest, ALanguageIsThereOnceItsFileIs) {
     const TemporaryFolder assets;
     std::filesystem::create_directory(assets / "Languages");
