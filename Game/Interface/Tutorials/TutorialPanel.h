@@ -70,7 +70,6 @@ class TutorialPanel : public Engine::Component,
 
   protected:
     void OnCreate() override;
-    void OnEnable() override;
     void OnFrame() override;
 
   private:
@@ -89,7 +88,7 @@ class TutorialPanel : public Engine::Component,
     // Seen from the middle of the panel, so that they stay over the battle's controls when the window changes.
     std::vector<Engine::Rect> _highlights;
     Engine::Vec2 _maskSize;
-    double _shownSince = 0;
+    float _secondsInSight = 0;
 };
 
 }  // namespace ZazaVediv::Plonko
