@@ -110,6 +110,12 @@ void TutorialPanel::SetArrowPosition(Vec2 position, float rotation) {
     arrowTransform->SetRotation(rotation);
 }
 
+void TutorialPanel::PointAt(Vec2 worldPlace) {
+    constexpr Vec2 kAbove{0, 120};
+    SetArrowPosition(Object().WorldPlacement().Inverse().Apply(worldPlace) + kAbove, 0);
+    SetArrowActive(true);
+}
+
 void TutorialPanel::SetButtonText(const std::string& value) { nextButtonText->text = value; }
 
 void TutorialPanel::SetButtonSizeAndPosition(const Rect& place) {

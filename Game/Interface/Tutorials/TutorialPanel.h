@@ -56,6 +56,8 @@ class TutorialPanel : public Engine::Component,
     void SetAnimationPosition(Engine::Vec2 position);
     void SetArrowActive(bool active);
     void SetArrowPosition(Engine::Vec2 position, float rotation);
+    // The arrow stands above a place on the board.
+    void PointAt(Engine::Vec2 worldPlace);
 
     void SetButtonText(const std::string& text);
     void SetButtonSizeAndPosition(const Engine::Rect& place);
