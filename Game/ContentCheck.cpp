@@ -226,8 +226,9 @@ void CheckTutorials() {
         // the start of a stage and the main screen
         "first_stage_started", "drill_tutorial_started", "poison_tutorial_started", "blaster_tutorial_started",
         "first_stage_completed", "second_stage_completed", "main_menu_visible", "barracks_menu_visible",
-        "wall_menu_visible", "magic_well_visible", "chest_popup_visible", "magicwell_tutorial_started",
-        "chest_hunt_step1", "saga_map_appeared", "orb_gained",
+        "wall_menu_visible", "magic_well_visible", "locked_chest_visible", "magicwell_tutorial_started",
+        "chest_hunt_step1", "saga_map_appeared", "orb_gained", "chest_waiting", "army_upgrade_affordable",
+        "no_army_upgrade_affordable",
         // the battle
         "first_wave_spawned", "strong_enemy_spawned", "boss_spawned", "chest_spawned", "shielded_enemy_spawned",
         "ranged_enemy_spawned", "first_attack_over", "first_ever_unit_returned", "enemy_spawn_tutorial",

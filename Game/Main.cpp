@@ -36,7 +36,6 @@
 #include "Game/Player/PlayerUtilsValues.h"
 #include "Game/Services/ChestService.h"
 #include "Game/Services/StartServices.h"
-#include "Game/Tutorials/TutorialController.h"
 #include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {
@@ -283,7 +282,6 @@ void Main::BackToTheMenu() {
         ToggleVillage(true);
         DestroyGame(false);
         UiUtils::ToggleLiveEventBackground(false);
-        TutorialController::context.AddTrigger("stage_failed");
         ShowInterstitial();
         ChestService::Instance().CheckChestState();
     });

@@ -9,6 +9,9 @@
 
 namespace ZazaVediv::Plonko {
 
+// Whom on the board a tutorial may speak of.
+enum class MonsterKind { none, chest, strong, shielded, ranged, attacking };
+
 // One tutorial as the table describes it, and whether the player has completed it. Places are in layout units of a
 // screen of 1080 x 1920.
 struct TutorialData {
@@ -28,7 +31,8 @@ struct TutorialData {
     bool hasArrow = false;
     float arrowRotation = 0;
     Engine::Vec2 arrowPosition;
-    std::string dismissWhen;   // "tap_anywhere", "tap_highlight", "finger_down" or "button_click"
+    MonsterKind monster = MonsterKind::none;  // the arrow points at it; it comes only while there is such a one
+    std::string dismissWhen;                  // "tap_anywhere", "tap_highlight", "finger_down" or "button_click"
     std::string completeWhen;  // the trigger that completes it after it was dismissed; empty completes at once
     bool isCompleted = false;
     std::vector<std::string> hideUI;
@@ -36,7 +40,7 @@ struct TutorialData {
 
     FIELDS(TutorialData, id, type, step, conditions, showHighlight, highlightRects, isAlignedToRight, isAlignedToLeft,
            buttonText, buttonRect, popupPosition, showAnimation, animationPosition, hasArrow, arrowRotation,
-           arrowPosition, dismissWhen, completeWhen, isCompleted, hideUI, pauseGame)
+           arrowPosition, monster, dismissWhen, completeWhen, isCompleted, hideUI, pauseGame)
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -92,7 +92,7 @@ void RegisterInterfaceScripts() {
                             BadgeViewController>();
 
     TutorialView::Show = [](const TutorialData& tutorial) -> std::unique_ptr<TutorialView> {
-        return ShownTutorial::CanBeShown() ? std::make_unique<ShownTutorial>(tutorial) : nullptr;
+        return ShownTutorial::CanBeShown(tutorial) ? std::make_unique<ShownTutorial>(tutorial) : nullptr;
     };
 }
 

@@ -23,6 +23,8 @@ class TutorialContext {
         _activeTriggers.erase(name);
         OnTriggerRemove.Raise(name);
     }
+    // For what may change: whether it is so now.
+    void SetTrigger(const std::string& name, bool isThere) { isThere ? AddTrigger(name) : RemoveTrigger(name); }
     bool HasTrigger(std::string_view name) const { return _activeTriggers.contains(name); }
 
   private:

@@ -97,10 +97,11 @@ void TutorialController::OnTriggerAdd(const std::string& name) {
 }
 
 void TutorialController::CheckAwaitingTutorials() {
-    const auto next = std::ranges::find_if(_pending, [](const auto& tutorial) { return CanStart(*tutorial); });
+    const auto next = std::ranges::find_if(_pending, [&](const auto& tutorial) {
+        if (CanStart(*tutorial)) _shown = TutorialView::Show(*tutorial);
+        return _shown != nullptr;
+    });
     if (next == _pending.end()) return;
-    _shown = TutorialView::Show(**next);
-    if (!_shown) return;
     _activeTutorial = *next;
     _pending.erase(next);
 }

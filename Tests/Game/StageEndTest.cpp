@@ -132,6 +132,16 @@ TEST_F(StageEndTest, AFirstVictoryIsFollowedByItsLesson) {
     EXPECT_NE(Engine::Scene::FindComponent<TutorialPanel>(), nullptr);
 }
 
+TEST_F(StageEndTest, SoIsOneWhoseChestGotAway) {
+    PlayerUtils::SetCurrentStage(2);
+    Main::Instance().CompleteStage();
+    Run(250);
+    ASSERT_EQ(Front(), MenuType::StagePassed);
+    Tap("HomeButton");
+    ASSERT_EQ(Front(), MenuType::Main);
+    EXPECT_NE(Engine::Scene::FindComponent<TutorialPanel>(), nullptr);
+}
+
 TEST_F(StageEndTest, AReportThatFailsStopsNothing) {
     struct Broken : Framework::IAnalyticsAdapter {
         std::string GetImplementationId() const override { return "broken"; }

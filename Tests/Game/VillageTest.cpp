@@ -72,7 +72,7 @@ constexpr Step kSteps[] = {
     {"BacklineUpgrade2", MenuType::Main, "BarracksButton"},
     {"BacklineUpgrade3", MenuType::Barracks, "UpgradeBacksideButton"},
     {"ChestIntroduction", MenuType::Main, "TreasuryButton"},
-    {"UnlockedChestIntroduction", MenuType::Main, "TreasuryButton"},
+    {"TryAgain", MenuType::Main, "PlayButton"},
     {"UnlockedChestIntroduction2", MenuType::ChestPopUp, "OpenWithHardCurrencyButton"},
     {"MagicWellIntroduction", MenuType::Main, "MagicWellButton"},
 };
@@ -310,8 +310,9 @@ TEST_F(VillageTest, EveryTutorialPlaysToItsEnd) {
         Engine::Input::Release();
         RunFrames(150);
     };
-    for (const char* trigger : {"first_stage_completed", "second_stage_completed", "stage_failed", "chest_gained",
-                                "orb_gained", "magicwell_tutorial_started", "chest_hunt_step1", "saga_map_appeared"}) {
+    for (const char* trigger : {"first_stage_completed", "second_stage_completed", "stage_failed",
+                                "army_upgrade_affordable", "no_army_upgrade_affordable", "orb_gained",
+                                "magicwell_tutorial_started", "chest_hunt_step1", "saga_map_appeared"}) {
         TutorialController::context.AddTrigger(trigger);
         for (int visits = 0; visits < 3; ++visits) {
             while (const auto* tutorial = MainMenu::tutorialController->ActiveTutorial()) follow(*tutorial);
@@ -320,6 +321,27 @@ TEST_F(VillageTest, EveryTutorialPlaysToItsEnd) {
         }
     }
     for (const auto& tutorial : tutorials) EXPECT_TRUE(tutorial->isCompleted) << tutorial->id;
+}
+
+// Also for whoever has pressed Play, or Enter, before it is his turn.
+TEST_F(VillageTest, ANewLevelIsSeenBeforeTheNextTutorial) {
+    Open();
+    const auto lesson = *std::ranges::find(PlayerUtils::GetTutorials(), "ChestIntroduction", &TutorialData::id);
+    for (const int seconds : {3, 1}) {
+        Press("WallButton");
+        lesson->isCompleted = false;
+        MainMenu::tutorialController = std::make_unique<TutorialController>(TutorialController::Tutorials{lesson});
+        GameServices::GetDB().SetBool("hasleveledup", true);
+        Press("WallCloseButton");
+        RunFrames(60 * seconds - 10);
+        EXPECT_TRUE(IsSeen("levelPopup"));
+        EXPECT_FALSE(MainMenu::IsTutorialRunning());
+        if (seconds == 1) Engine::Input::PressKey(Engine::Key::Enter);
+        RunFrames(20);
+        EXPECT_FALSE(IsSeen("levelPopup"));
+        EXPECT_TRUE(MainMenu::IsTutorialRunning());
+        EXPECT_EQ(Front(), MenuType::Main);
+    }
 }
 
 // In one of the tests that players take part in.

@@ -43,15 +43,17 @@ void SimpleEnemySystem::SpawnEnemiesForFixedLevel(const StageData& stage) {
         if (!lanes.empty()) chestLane = lanes[DrawBelow(lanes.size())];
     }
 
-    std::string_view last;
     for (int lane = 0; lane < static_cast<int>(wave.size()); ++lane) {
         if (wave[lane] == 0) continue;
-        last = EnemyTypeOf(static_cast<WaveKind>(wave[lane]), _rules.strongest);
-        const EnemyData data = EnemyFactory::CreateForStage(stage.level, last);
-        if (GridUtils::CanPlace(pool, {lane, 0}, data.size)) CreateEnemy(stage, data, {lane, 0}, lane == chestLane);
-        else NoRoom();
+        const auto type = EnemyTypeOf(static_cast<WaveKind>(wave[lane]), _rules.strongest);
+        const EnemyData data = EnemyFactory::CreateForStage(stage.level, type);
+        if (!GridUtils::CanPlace(pool, {lane, 0}, data.size)) {
+            NoRoom();
+            continue;
+        }
+        CreateEnemy(stage, data, {lane, 0}, lane == chestLane);
+        Introduce(type);
     }
-    Introduce(last);
 }
 
 void SimpleEnemySystem::SpawnEnemies(const StageData& stage) {
@@ -103,6 +105,7 @@ void SimpleEnemySystem::CreateEnemy(const StageData& stage, const EnemyData& dat
                              .AddPrefab(data.prefab)
                              .AddWave(wave)
                              .IsNewSpawnedEnemy(true);
+    GridUtils::Place(pool, enemy, place, data.size);  // lessons point at it
     if (isChestCarrier) {
         enemy.CarriesChest(true).AddEnemyVisual("ChestEnemy", data.type);
         TutorialController::context.AddTrigger("chest_spawned");
@@ -112,7 +115,6 @@ void SimpleEnemySystem::CreateEnemy(const StageData& stage, const EnemyData& dat
             _rules.isByKind ? looks.GetEnemyVisual(data.type) : looks.GetEnemyVisual(wave, data.type, enemy.isRanged());
         enemy.AddEnemyVisual(RegionFactory::Instance().GetEnemyVisual(stage.level, look), data.type);
     }
-    GridUtils::Place(pool, enemy, place, data.size);
 }
 
 void SimpleEnemySystem::Arm(Entity enemy, const StageData& stage, const EnemyData& data) {

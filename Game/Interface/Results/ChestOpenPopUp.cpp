@@ -43,10 +43,10 @@ void ChestOpenPopUp::OnMenuWillDisappear() {
 void ChestOpenPopUp::OnOkButtonClicked() {
     UiUtils::UpdateNoChestContainerContext(true);
     PlayTap();
-    Manager().Pop();
     if (PlayerUtils::GetChestCount() == 0 || PlayerUtils::GetStars() == 5) {
         Main::Instance().ShowMenuWithCloudAnimation(MenuSystem::MenuType::Main, nullptr);
     }
+    Manager().Pop();  // after the clouds have begun, so that no lesson begins
 }
 
 std::optional<ChestOpeningMenu::Content> GiftChestOpenPopUp::OpenChest() {

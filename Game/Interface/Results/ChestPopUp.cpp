@@ -41,55 +41,54 @@ void ChestPopUp::OnMenuWillAppear() {
     kOpening.Announce();
 }
 
-// Tutorials may wait for the popup to be seen.
+// Tutorials wait for a chest that diamonds open, not for the popup alone.
 void ChestPopUp::OnMenuDidAppear() {
     Menu::OnMenuDidAppear();
-    TutorialController::context.AddTrigger("chest_popup_visible");
+    const bool isLocked = ChestService::Instance().GetChestStatus() == ChestStatus::UNLOCKING;
+    TutorialController::context.SetTrigger("locked_chest_visible", isLocked);
 }
 
 void ChestPopUp::OnMenuWillDisappear() {
     Menu::OnMenuWillDisappear();
-    TutorialController::context.RemoveTrigger("chest_popup_visible");
+    TutorialController::context.RemoveTrigger("locked_chest_visible");
 }
 
 // Paid as the chest opens: until then the player may change his mind, and a second tap costs nothing.
-void ChestPopUp::Open(int diamonds) {
+void ChestPopUp::Open(Engine::Callback<void()> pay) {
     auto* opening = dynamic_cast<ChestOpenPopUp*>(Manager().PresentMenu(MenuType::ChestOpenPopUp));
-    if (!opening) return;
-    opening->PayWith([diamonds] {
-        Tickets::Remove(kTicket);
-        if (diamonds == 0) return;
-        AnalyticsUtils::SendEconSpendEvent("chest", "chest", 0, Currency::Hard, diamonds);
-        PlayerUtils::SpendCurrency(diamonds, Currency::Hard);
-    });
+    if (opening) opening->PayWith(std::move(pay));
 }
 
 void ChestPopUp::OnOpenButtonClicked() {
     PlayTap();
     NotePaid(false);
-    Open(0);
+    Open(nullptr);
 }
 
 void ChestPopUp::OnOpenWithHardCurrencyButtonClicked() {
     if (PlayerUtils::GetChestCount() == 0) return;
     PlayTap();
-    const bool isFree = Tickets::Has(kTicket);
-    const int price = isFree ? 0 : ChestService::Instance().ChestUnlockCost();
-    if (!PlayerUtils::HasEnoughCurrency(price, Currency::Hard)) {
+    const bool hasTicket = Tickets::Has(kTicket);
+    const int price = ChestService::Instance().ChestUnlockCost();
+    if (!hasTicket && !PlayerUtils::HasEnoughCurrency(price, Currency::Hard)) {
         GameServices::GetAudioService().PlayEffect("purchasefailed");
         Manager().PresentMenu(MenuType::Store);
         AnalyticsUtils::SendUIEvent("upgrade_store", "chest_popup");
         return;
     }
     NotePaid(true);
-    Open(price);
+    Open([hasTicket, price] {
+        if (hasTicket) return Tickets::Remove(kTicket);
+        AnalyticsUtils::SendEconSpendEvent("chest", "chest", 0, Currency::Hard, price);
+        PlayerUtils::SpendCurrency(price, Currency::Hard);
+    });
 }
 
 void ChestPopUp::OnWatchRewardedButtonClicked() {
     kOpening.Take([this] {
         PlayTap();
         ChestService::Instance().UnlockNow();  // whatever becomes of the program until the chest opens
-        Open(0);
+        Open(nullptr);
     });
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Core/Callback.h"
 #include "Engine/Core/Ref.h"
 #include "Game/Interface/Menu.h"
 
@@ -28,7 +29,7 @@ class ChestPopUp : public MenuSystem::Menu {
     void OnOpenWithHardCurrencyButtonClicked();
     void OnWatchRewardedButtonClicked();
     void OnCloseButtonClicked();
-    void Open(int diamonds);
+    void Open(Engine::Callback<void()> pay);
 
     Engine::Ref<Engine::Button> OpenButtonStage, OpenWithHardCurrencyButton, OkButtonStage, CancelButtonStage,
         WatchRewardedButton;

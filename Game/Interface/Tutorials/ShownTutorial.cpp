@@ -8,6 +8,8 @@
 #include "Engine/Scene/Scene.h"
 #include "Framework/Services/Privacy/IComplianceService.h"
 #include "Game/Battle/BattlePause.h"
+#include "Game/Battle/GridUtils.h"
+#include "Game/Battle/Tutorials/FindMonster.h"
 #include "Game/Content/TutorialData.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IAdProvider.h"
@@ -74,7 +76,10 @@ TutorialPlaces::TutorialPlaces(const TutorialData& tutorial, Vec2 screen) {
     for (const Rect& highlight : tutorial.highlightRects) highlights.push_back(Moved(highlight, shift));
 }
 
-bool ShownTutorial::CanBeShown() { return !CloudsController::IsOn() && !Menus().IsChanging(); }
+bool ShownTutorial::CanBeShown(const TutorialData& tutorial) {
+    if (CloudsController::IsOn() || Menus().IsChanging()) return false;
+    return tutorial.monster == MonsterKind::none || FindMonster(tutorial.monster);
+}
 
 ShownTutorial::ShownTutorial(const TutorialData& tutorial) : _pausesGame(tutorial.pauseGame) {
     if (_pausesGame) {
@@ -120,6 +125,9 @@ void ShownTutorial::FillPanel(const TutorialData& tutorial) {
     _panel->SetAnimationPosition(places.animation);
     _panel->SetArrowActive(tutorial.hasArrow);
     _panel->SetArrowPosition(places.arrow, tutorial.arrowRotation);
+    if (const Entity monster = FindMonster(tutorial.monster)) {
+        _panel->PointAt(GridUtils::GetWorldGridPosition(monster.node().indices).XY());
+    }
     if (tutorial.dismissWhen == "button_click") {
         _panel->SetButtonText(Term(tutorial.buttonText + "button"));
         if (places.button.width > 0) _panel->SetButtonSizeAndPosition(places.button);

@@ -30,8 +30,8 @@ struct TutorialPlaces {
 // A tutorial on the screen. Whatever it hid or stopped is back once it is closed, or when its owner goes.
 class ShownTutorial : public TutorialView, public Engine::Trackable {
   public:
-    // Not while one screen gives way to another, for what a tutorial points at may be about to go.
-    static bool CanBeShown();
+    // Only when what it points at is there, and not while one screen gives way to another.
+    static bool CanBeShown(const TutorialData& tutorial);
 
     explicit ShownTutorial(const TutorialData& tutorial);
     ~ShownTutorial() override;

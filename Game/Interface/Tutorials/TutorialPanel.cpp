@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Engine/Core/Text.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Label.h"
@@ -29,8 +30,17 @@ namespace {
 
 constexpr auto kDim = Engine::Color::FromHex(0x001225be);
 constexpr float kCorner = 12;  // how far the corners of a highlight are rounded
-// A press that comes sooner was meant for what was there before. Most texts are read by then.
-constexpr double kReadingSeconds = 2.5;
+
+// Somebody who reads fast takes so long. Whoever taps sooner has not read it.
+float SecondsToRead(std::string_view text) {
+    constexpr float kLettersPerSecond = 42, kLettersInOneFromAsia = 2.5f;
+    constexpr char32_t kFirstFromAsia = 0x2E80;
+    float letters = 0;
+    while (!text.empty()) {
+        letters += Engine::Text::TakeCharacter(text) < kFirstFromAsia ? 1 : kLettersInOneFromAsia;
+    }
+    return letters / kLettersPerSecond;
+}
 
 // Makes a hole with rounded corners; what lies outside of the mask is left out.
 void CutOut(const Rect& hole, Pixels& mask) {
@@ -74,8 +84,6 @@ void TutorialPanel::OnCreate() {
     nextButton->OnClick.Subscribe(this, [this] { ButtonClick(); }).Keep();
 }
 
-void TutorialPanel::OnEnable() { _shownSince = Engine::Time::UnscaledNow(); }
-
 void TutorialPanel::SetText(const std::string& value) { text->text = value; }
 void TutorialPanel::SetPopupPosition(Vec2 position) { popupTransform->SetAnchoredPosition(position); }
 
@@ -100,6 +108,12 @@ void TutorialPanel::SetArrowActive(bool active) { arrowTransform->SetActive(acti
 void TutorialPanel::SetArrowPosition(Vec2 position, float rotation) {
     arrowTransform->SetAnchoredPosition(position);
     arrowTransform->SetRotation(rotation);
+}
+
+void TutorialPanel::PointAt(Vec2 worldPlace) {
+    constexpr Vec2 kAbove{0, 120};
+    SetArrowPosition(Object().WorldPlacement().Inverse().Apply(worldPlace) + kAbove, 0);
+    SetArrowActive(true);
 }
 
 void TutorialPanel::SetButtonText(const std::string& value) { nextButtonText->text = value; }
@@ -161,10 +175,11 @@ void TutorialPanel::OnPointerUp(const Engine::Finger& finger) {
     if (Engine::TouchRouter::IsDrag(finger) || HasBeenRead()) OnFingerDown.Raise();
 }
 
-bool TutorialPanel::HasBeenRead() const { return Engine::Time::UnscaledNow() - _shownSince >= kReadingSeconds; }
+bool TutorialPanel::HasBeenRead() const { return _secondsInSight >= SecondsToRead(text->text); }
 
 // Everything behind the highlights keeps its place when the window changes; the mask has to cover the new rest.
 void TutorialPanel::OnFrame() {
+    if (Object().alpha == 1) _secondsInSight += Engine::Time::UnscaledDelta();
     if (!_highlights.empty() && Object().Size() != _maskSize) DrawMask();
 }
 

@@ -56,6 +56,8 @@ class TutorialPanel : public Engine::Component,
     void SetAnimationPosition(Engine::Vec2 position);
     void SetArrowActive(bool active);
     void SetArrowPosition(Engine::Vec2 position, float rotation);
+    // The arrow stands above a place on the board.
+    void PointAt(Engine::Vec2 worldPlace);
 
     void SetButtonText(const std::string& text);
     void SetButtonSizeAndPosition(const Engine::Rect& place);
@@ -70,7 +72,6 @@ class TutorialPanel : public Engine::Component,
 
   protected:
     void OnCreate() override;
-    void OnEnable() override;
     void OnFrame() override;
 
   private:
@@ -89,7 +90,7 @@ class TutorialPanel : public Engine::Component,
     // Seen from the middle of the panel, so that they stay over the battle's controls when the window changes.
     std::vector<Engine::Rect> _highlights;
     Engine::Vec2 _maskSize;
-    double _shownSince = 0;
+    float _secondsInSight = 0;
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -5,6 +5,7 @@
 #include "Game/Interface/Taps.h"
 #include "Game/Player/PlayerUtilsUpgrades.h"
 #include "Game/Player/UnitData.h"
+#include "Game/Tutorials/TutorialController.h"
 
 namespace ZazaVediv::Plonko {
 
@@ -13,6 +14,11 @@ void BarracksMenu::OnStart() {
     OnTap(*this, {UpgradeFrontlineButton}, [this] { UpgradeUnits(UnitType::Frontline); });
     OnTap(*this, {UpgradeBacksideButton}, [this] { UpgradeUnits(UnitType::Backside); });
     OnTap(*this, {shareButton}, [this] { Share("lab"); });
+}
+
+void BarracksMenu::OnMenuDidAppear() {
+    BuildingMenu::OnMenuDidAppear();
+    TutorialController::context.RemoveTrigger("orb_gained");  // here it is
 }
 
 void BarracksMenu::UpgradeUnits(UnitType row) {

@@ -11,6 +11,8 @@ class BarracksMenu : public BuildingMenu {
   public:
     BarracksMenu() : BuildingMenu("barracks_menu") {}
 
+    void OnMenuDidAppear() override;
+
     FIELDS_AND_BASE(BarracksMenu, Menu, BarracksCloseButton, UpgradeFrontlineButton, UpgradeBacksideButton, shareButton)
 
   protected:

@@ -133,7 +133,6 @@ void MainMenu::OnStart() {
     auto tutorials = PlayerUtils::GetTutorials();
     std::erase_if(tutorials, [](const auto& tutorial) { return tutorial->type != "meta"; });
     tutorialController = std::make_unique<TutorialController>(tutorials);
-    TutorialController::InitializeMainMenuTutorials(PlayerUtils::GetGame());
 }
 
 void MainMenu::OnFrame() {
@@ -184,8 +183,8 @@ void MainMenu::OnMenuDidAppear() {
     if (isShiny) db.SetInt(kShinyButtonShown, timesShown + 1, true);
     ToggleStoreButton(isShiny);
     db.SetString("liveeventnamekey", "", true);
-    if (db.GetBool("hasleveledup", false)) levelPopup->Appear();
-    TutorialController::context.AddTrigger("main_menu_visible");
+    if (db.GetBool("hasleveledup", false)) levelPopup->Appear(&MainMenu::TellTutorials);
+    else TellTutorials();
     if (PlayerUtils::CanUnlockMagicWell()) PlayerUtils::UnlockMagicWell();
     if (PlayerUtils::GetMagicWellLevel() > 0) TutorialController::context.AddTrigger("magicwell_tutorial_started");
     IReviewRequestService& review = GameServices::GetReviewRequestService();
@@ -194,9 +193,20 @@ void MainMenu::OnMenuDidAppear() {
     Group()->interactable = true;
 }
 
+void MainMenu::TellTutorials() {
+    TutorialContext& context = TutorialController::context;
+    const bool canUpgrade = PlayerUtils::CanUpgradeBarracks();
+    context.SetTrigger("army_upgrade_affordable", canUpgrade);
+    context.SetTrigger("no_army_upgrade_affordable", !canUpgrade);
+    context.SetTrigger("chest_waiting", PlayerUtils::GetChestCount() > 0);
+    TutorialController::InitializeMainMenuTutorials(PlayerUtils::GetGame());
+    context.AddTrigger("main_menu_visible");  // last, for a tutorial may begin with it
+}
+
 void MainMenu::OnMenuWillDisappear() {
     Menu::OnMenuWillDisappear();
     SetButtonsActive(false);
+    levelPopup->Object().SetActive(false);
     if (_isSettingsOn) ToggleSettings(false);
     Group()->interactable = false;
 }

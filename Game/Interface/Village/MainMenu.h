@@ -62,6 +62,7 @@ class MainMenu : public MenuSystem::Menu {
     void OnMagicWellButtonClicked();
     void OnRestorePurchaseButtonClicked();
 
+    static void TellTutorials();  // what the player can do here, and that he is here
     void SetButtonsActive(bool isActive);
     void UpdateUI();
     void ShowReminderSwitch();

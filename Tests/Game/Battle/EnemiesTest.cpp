@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <map>
+
 #include "Engine/Graphics/Label.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/Scene/SceneObject.h"
@@ -8,7 +10,9 @@
 #include "Game/Battle/GridUtils.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
+#include "Game/Battle/Tutorials/FindMonster.h"
 #include "Game/Battle/Views/ViewController.h"
+#include "Game/Content/TutorialData.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Tutorials/TutorialController.h"
 #include "Tests/Support/HeadlessBattle.h"
@@ -159,6 +163,27 @@ TEST_F(EnemiesTest, TheChestGetsAwayWithoutDamage) {
     EXPECT_EQ(StageUtils::GetCommanderHealth(), health);
     EXPECT_TRUE(StageUtils::IsKeyDropped());
     EXPECT_FALSE(StageUtils::IsChestDropped());
+}
+
+// Wherever in its wave it comes: tutorials point at it.
+TEST_F(EnemiesTest, WhoIsSpokenOfIsThere) {
+    Start({1, 2, 1, 1, 0, 0});
+    StageUtils::Stage().chestWave = 1;
+    std::map<std::string, Entity> met;
+    const auto meet = [&](const std::string& trigger) {
+        if (trigger == "strong_enemy_spawned") met["strong"] = FindMonster(MonsterKind::strong);
+        if (trigger == "chest_spawned") met["chest"] = FindMonster(MonsterKind::chest);
+    };
+    const auto listening = TutorialController::context.OnTriggerAdd.Subscribe(nullptr, meet);
+    EXPECT_FALSE(FindMonster(MonsterKind::strong));
+    battle.RunUntil(WAITING_INPUT);
+    ASSERT_EQ(met.size(), 2);
+    EXPECT_TRUE(met["chest"].carriesChest());
+    ASSERT_TRUE(met["strong"].hasEnemy());
+    EXPECT_EQ(met["strong"].node().origin, (Index{1, 1}));
+    met["strong"].health().ApplyDamage(100000);
+    battle.Run(60);
+    EXPECT_FALSE(FindMonster(MonsterKind::strong));
 }
 
 TEST_F(EnemiesTest, ArchersShootFromTheThirdRowOn) {

@@ -14,6 +14,7 @@
 #include "Game/Player/PlayerUtilsSaving.h"
 #include "Game/Player/Tickets.h"
 #include "Game/Services/ChestService.h"
+#include "Game/Tutorials/TutorialController.h"
 #include "Tests/Support/TestGame.h"
 #include "Tests/Support/TestScreens.h"
 
@@ -181,6 +182,24 @@ TEST_F(ChestScreensTest, OpeningNowIsPaidWithTheOpeningAndOnce) {
         EXPECT_EQ(player.softCurrency, 1100);
         EXPECT_EQ(player.chests.size(), 1);
     }
+}
+
+TEST_F(ChestScreensTest, AFreeOpeningIsKeptForAChestThatIsLocked) {
+    game.player.chests = {{1, 100, 0}};
+    ChestService::Instance().CheckChestState();
+    Tickets::Add("chest_unlock");
+    for (const bool isLocked : {true, false}) {
+        Present(MenuType::ChestPopUp);
+        EXPECT_EQ(TutorialController::context.HasTrigger("locked_chest_visible"), isLocked);
+        screens->Pop();
+        clock.Advance(10800);
+        ChestService::Instance().CheckChestState();
+    }
+    Present(MenuType::ChestPopUp);
+    Tap("OpenButtonStage");
+    EXPECT_EQ(Front(), MenuType::ChestOpenPopUp);
+    EXPECT_EQ(PlayerUtils::GetChestCount(), 0);
+    EXPECT_TRUE(Tickets::Has("chest_unlock"));
 }
 
 TEST_F(ChestScreensTest, AChestEarnedByWatchingStaysUnlockedUntilItOpens) {

@@ -33,7 +33,7 @@ node Menus size=1080,1920 scale=0.014375 script=MenuManager _rootMenu=Main
         SceneObject& menus = SceneTemplate::Load("Test/Screens").Instantiate();
         Note(menus.Find("upgrade")->Get<Button>()->OnClick, "clicked");
         Loop::RunFrame();
-        panel = &TutorialPanel::Show();
+        panel = &ShowText();
         Note(panel->OnClickHighlight, "highlight");
         Note(panel->OnFingerDown, "finger");
         Note(panel->OnClickOther, "other");
@@ -46,6 +46,11 @@ node Menus size=1080,1920 scale=0.014375 script=MenuManager _rootMenu=Main
     }
     static void Run(int frames) {
         while (frames-- > 0) Loop::RunFrame();
+    }
+    static TutorialPanel& ShowText() {
+        TutorialPanel& shown = TutorialPanel::Show();
+        shown.SetText("After every shot the monsters come one step closer. Don't let them reach the wall!");
+        return shown;
     }
     static void Read() { Run(150); }
     // The next one is no double-click, unless it comes sooner.
@@ -108,11 +113,30 @@ TEST_F(TutorialPanelTest, OnlyWhatTheTextAsksForCountsBeforeItCanBeRead) {
     EXPECT_EQ(Tap(kElsewhere), "other ");
 }
 
+TEST_F(TutorialPanelTest, AShortTextIsReadSooner) {
+    const struct {
+        const char* text;
+        float seconds;
+    } texts[] = {{"That will hold them off!", 0.8f},
+                 {"这下能挡住它们了！", 0.8f},
+                 {"Upgrade the front row. I'll pay whatever gold is missing!", 1.6f},
+                 {"你的第一位英雄随弹球一起出击。铁轮战士会从怪物中间碾过去。", 2}};
+    for (const auto& each : texts) {
+        panel->Destroy();
+        panel = &TutorialPanel::Show();
+        panel->SetText(each.text);
+        Note(panel->OnClickOther, "other");
+        int frames = 0;
+        while (Tap(kElsewhere, 1).empty()) frames += 3;
+        EXPECT_NEAR(static_cast<float>(frames) / 60, each.seconds, 0.15f) << each.text;
+    }
+}
+
 TEST_F(TutorialPanelTest, ALitButtonIsNotForWhoeverClicksOn) {
     panel->Destroy();
     Run(1);
     EXPECT_EQ(Tap(kButton, 5), "clicked ");
-    panel = &TutorialPanel::Show();
+    panel = &ShowText();
     panel->SetHighlight({640, 900, 200, 120});
     for (int rest = 5; rest < 35; rest += 5) EXPECT_EQ(Tap(kButton, rest), "");
     Run(10);
@@ -120,7 +144,7 @@ TEST_F(TutorialPanelTest, ALitButtonIsNotForWhoeverClicksOn) {
 
     // He is not kept for ever: once the text has been read, the button is meant.
     panel->Destroy();
-    TutorialPanel::Show().SetHighlight({640, 900, 200, 120});
+    ShowText().SetHighlight({640, 900, 200, 120});
     int presses = 1;
     for (Tap(kButton, 5); Tap(kButton, 20).empty(); ++presses) ASSERT_LT(presses, 10);
     EXPECT_GT(presses, 5);

@@ -139,6 +139,15 @@ TEST_F(TutorialControllerTest, ATutorialWaitsForTheNextScreenToBeThere) {
     EXPECT_EQ(Active(), "Upgrade");
 }
 
+TEST_F(TutorialControllerTest, NobodyWaitsForATutorialWhoseMonsterIsNotThere) {
+    Add("Strong", {}).monster = MonsterKind::strong;
+    Add("Other", {});
+    Begin().Update();
+    EXPECT_EQ(Active(), "Other");
+    Dismiss();
+    EXPECT_EQ(Active(), "");
+}
+
 TEST_F(TutorialControllerTest, WhatATutorialHidAndStoppedComesBack) {
     Engine::SceneObject& button = Engine::SceneObject::Create("StoreButton");
     TutorialData& tutorial = Add("Pause", {});
