@@ -22,13 +22,14 @@ struct RegionData {
     std::string background;  // pictures
     std::string backgroundSides;
     std::string backgroundPatch;
-    Engine::Color wash{0, 0, 0, 0};  // lies over the cells of the board
+    Engine::Color wash{0, 0, 0, 0};  // lies over the cells of the board,
+    std::string floor;               // and this picture on it
     std::string music;
     std::map<std::string, std::string> monsters;  // who comes here in whose place, by the keys of their looks
     std::vector<Engine::Color> standardEnemyColors;
     RegionUnlockOption regionUnlockOption = RegionUnlockOption::unlockedByDefault;
 
-    FIELDS(RegionData, id, boss, background, backgroundSides, backgroundPatch, wash, music, monsters,
+    FIELDS(RegionData, id, boss, background, backgroundSides, backgroundPatch, wash, floor, music, monsters,
            standardEnemyColors, regionUnlockOption)
 };
 
@@ -51,6 +52,7 @@ class RegionFactory {
     Engine::Sprite GetRegionBackgroundForStage(int stage) { return Engine::Sprite::Load(RegionAt(stage).background); }
     Engine::Sprite GetRegionSidesForStage(int stage) { return Engine::Sprite::Load(RegionAt(stage).backgroundSides); }
     Engine::Sprite GetRegionPatchForStage(int stage) { return Engine::Sprite::Load(RegionAt(stage).backgroundPatch); }
+    Engine::Sprite GetRegionFloorForStage(int stage) { return Engine::Sprite::Load(RegionAt(stage).floor); }
     Engine::Color GetWashForStage(int stage) { return RegionAt(stage).wash; }
     const std::string& GetMusicForStage(int stage) { return RegionAt(stage).music; }
     // The look of a monster there, by the one that it has elsewhere.

@@ -18,6 +18,7 @@ void UpdateBackgrounds(bool setToDefault) {
     WriteUi({{"background.1", regions.GetRegionBackgroundForStage(stage)},
              {"background.sides", regions.GetRegionSidesForStage(stage)},
              {"background.patch", setToDefault ? Sprite() : regions.GetRegionPatchForStage(stage)},
+             {"background.floor", regions.GetRegionFloorForStage(stage)},
              {"wash", regions.GetWashForStage(stage)}},
             "saga.");
 }
