@@ -12,6 +12,7 @@
 #include "Engine/Graphics/Glyph.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Localisation/Localisation.h"
+#include "Engine/Loop/Loop.h"
 #include "Engine/Loop/RunOnDesktop.h"
 #include "Engine/Platform/AppLinks.h"
 #include "Engine/Platform/Desktop.h"
@@ -26,8 +27,11 @@
 #include "Game/CommandLine.h"
 #include "Game/ContentCheck.h"
 #include "Game/Interface/InterfaceScripts.h"
+#include "Game/Interface/Menu.h"
+#include "Game/Interface/MenuManager.h"
 #include "Game/Interface/NotOpenedNote.h"
 #include "Game/Interface/UiBinder.h"
+#include "Game/Main.h"
 #include "Game/Services/OfferProvider.h"
 #include "LocalBackend/LocalBackend.h"
 
@@ -75,6 +79,16 @@ static void EndWithTerminal() {
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
 }
 
+// Whoever returns is in the village after a few frames. Until then nothing is drawn, or the entrance would flash up.
+static void PassEntrance() {
+    constexpr int kFrames = 10;
+    const auto& menus = Main::Instance().Menus();
+    for (int i = 0; i < kFrames; ++i) {
+        if (menus.ActiveMenu()->Type() != MenuSystem::MenuType::Entrance && !menus.IsChanging()) return;
+        Engine::Loop::RunFrame(false);
+    }
+}
+
 int RunProgram(int argc, char** argv, const Engine::Callback<void()>& openMore) {
     if (const auto status = AnswerCommandLine(argc, argv)) return *status;
     OutliveFailedWrites();
@@ -84,6 +98,7 @@ int RunProgram(int argc, char** argv, const Engine::Callback<void()>& openMore) 
         Engine::Screen::OpenWindow("Plonko", Engine::Assets::Path("Sprites/Icons/ic_launcher.svg"));
         StartGame();
         openMore();
+        PassEntrance();
     } catch (const std::exception& error) {
         Engine::Screen::Close();  // with it the message would outlast Ctrl+C
         Engine::Desktop::ShowError(std::string("Plonko cannot start: ") + error.what());
