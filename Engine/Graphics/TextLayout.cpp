@@ -22,8 +22,16 @@ float Advance(const Letter& letter) {
 }
 
 // Centred lines are broken where it costs least: for each the share by which it differs from their mean length,
-// squared, and this for an end in the midst of a sentence or of a word.
-constexpr float kWithinSentence = 0.18f, kWithinWord = 100;
+// squared, and this for an end in the midst of a sentence, a link or a word.
+constexpr float kWithinSentence = 0.18f, kWithinLink = 0.2f, kWithinWord = 100;
+
+float CostBefore(std::span<const Letter> letters, size_t next, LineEnd end) {
+    const bool isInLink = letters[next].link >= 0 && letters[next].link == letters[next - 1].link;
+    return (end == LineEnd::Pause  ? 0
+            : end == LineEnd::Word ? kWithinSentence
+                                   : kWithinWord) +
+           (isInLink ? kWithinLink : 0);
+}
 
 // For a line that begins with the letter.
 float RoomAt(const Letter& letter, float maxWidth) {
@@ -97,13 +105,11 @@ std::vector<size_t> TextLayout::EvenEnds(size_t begin, size_t end, size_t count,
         size_t letter;
         float width, seen, cost;
     };
-    std::vector<Place> places;
+    std::vector<Place> places{{begin, 0, 0, 0}};
     float width = 0, seen = 0;
     for (size_t i = begin; i < end; ++i) {
-        const LineEnd before = i > begin ? LineEndBefore(letters, i) : LineEnd::Pause;
-        if (before == LineEnd::Pause) places.push_back({i, width, seen, 0});
-        if (before == LineEnd::Word) places.push_back({i, width, seen, kWithinSentence});
-        if (before == LineEnd::Cut) places.push_back({i, width, seen, kWithinWord});
+        const LineEnd before = i > begin ? LineEndBefore(letters, i) : LineEnd::Never;
+        if (before != LineEnd::Never) places.push_back({i, width, seen, CostBefore(letters, i, before)});
         width += Advance(letters[i]);
         if (letters[i].character != ' ') seen = width;
     }
