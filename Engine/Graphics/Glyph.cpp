@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 #include <memory>
+#include <numeric>
 #include <string>
 #include <unordered_map>
 
@@ -15,21 +16,31 @@
 namespace Engine {
 namespace {
 
+// Chinese and Japanese characters and marks begin here.
+constexpr char32_t kFirstIdeograph = 0x2E80;
+
 // Fonts of Debian packages, which `setup` installs. A character comes from the first one that has it, within the range
-// that the font is taken for.
+// and the language that the font is taken for.
 struct Face {
     const char* file;
     char32_t first = 0, last = 0x10FFFF;
+    std::string_view language = {};
+    float boldness = Glyph::kBoldness;
 };
 constexpr Face kFaces[] = {
     {"quicksand/Quicksand-Bold.ttf"},
-    {"nanum/NanumSquareRoundB.ttf", 0x400, 0x4FF},        // Russian; the next one's letters look handwritten
-    {"comfortaa/Comfortaa-Bold.ttf"},                     // Greek, and what else is written in Cyrillic letters
-    {"droid/DroidSansFallbackFull.ttf", 0x2E80, 0x9FFF},  // Chinese and Japanese
-    {"nanum/NanumSquareRoundB.ttf"},                      // Korean
+    {"nanum/NanumSquareRoundB.ttf", 0x400, 0x4FF},  // Russian; the next one's letters look handwritten
+    {"comfortaa/Comfortaa-Bold.ttf"},               // Greek, and what else is written in Cyrillic letters
+    {"motoya-l-maruberi/MTLmr3m.ttf", kFirstIdeograph, 0xFFFF, "ja", 0.035f},
+    {"droid/DroidSansFallbackFull.ttf", kFirstIdeograph, 0x9FFF},  // Chinese
+    {"nanum/NanumSquareRoundB.ttf"},                               // Korean
 };
 constexpr const char* kFontFolder = "/usr/share/fonts/truetype/";
-constexpr const char* kPackages = "fonts-quicksand fonts-comfortaa fonts-nanum fonts-droid-fallback";
+constexpr const char* kPackages =
+    "fonts-quicksand fonts-comfortaa fonts-nanum fonts-droid-fallback fonts-motoya-l-maruberi";
+
+// In simplified Chinese these lie at the left of their cells, and in the middle in the fonts.
+constexpr std::u32string_view kMarksAtTheLeft = U"，！？：；";
 
 constexpr int kMargin = Glyph::kReach + 1;
 
@@ -48,11 +59,12 @@ TTF_Font* Open(const Face& face) {
     return at->second.get();
 }
 
-TTF_Font* FontFor(char32_t character) {
+const Face* FaceFor(char32_t character) {
     for (const Face& face : kFaces) {
         if (character < face.first || character > face.last) continue;
+        if (!face.language.empty() && face.language != Glyph::language) continue;
         TTF_Font* font = Open(face);
-        if (font && TTF_GlyphIsProvided32(font, character)) return font;
+        if (font && TTF_GlyphIsProvided32(font, character)) return &face;
     }
     return nullptr;
 }
@@ -151,10 +163,18 @@ std::vector<int16_t> Distances(GlyphCoverage coverage) {
     return distances;
 }
 
+// Where much of a character is covered, little is free between its strokes. Bold ones would close it.
+float BoldnessFor(const GlyphCoverage& coverage, float most) {
+    const float covered = std::accumulate(coverage.pixels.begin(), coverage.pixels.end(), 0.0f);
+    const float share = covered / (Glyph::kResolution * Glyph::kResolution);
+    return most - std::max(0.0f, share - 0.25f) * 0.1f;
+}
+
 Glyph Draw(char32_t character) {
     Glyph glyph;
-    TTF_Font* font = FontFor(character);
-    if (!font) return character == '?' ? glyph : Glyph::Of('?');
+    const Face* face = FaceFor(character);
+    if (!face) return character == '?' ? glyph : Glyph::Of('?');
+    TTF_Font* font = Open(*face);
     // Lengths are whole pixels, so the advance is measured on a much larger character.
     constexpr int kLarger = 16;
     int advance = 0, left = 0, top = 0;
@@ -162,6 +182,8 @@ Glyph Draw(char32_t character) {
     TTF_GlyphMetrics32(font, character, nullptr, nullptr, nullptr, nullptr, &advance);
     TTF_SetFontSize(font, Glyph::kResolution);
     TTF_GlyphMetrics32(font, character, &left, nullptr, nullptr, &top, nullptr);
+    const bool isAtTheLeft = Glyph::language == "zh" && kMarksAtTheLeft.find(character) != kMarksAtTheLeft.npos;
+    if (isAtTheLeft) left = Glyph::kResolution / 10;
     glyph.advance = static_cast<float>(advance) / (Glyph::kResolution * kLarger);
 
     const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(
@@ -171,13 +193,14 @@ Glyph Draw(char32_t character) {
     glyph.width = coverage.width;
     glyph.height = coverage.height;
     glyph.corner = Vec2{static_cast<float>(left - kMargin), static_cast<float>(top + kMargin)} / Glyph::kResolution;
+    glyph.boldness = character < kFirstIdeograph ? face->boldness : BoldnessFor(coverage, face->boldness);
     glyph.distances = Distances(std::move(coverage));
     return glyph;
 }
 
 }  // namespace
 
-bool Glyph::IsKnown(char32_t character) { return FontFor(character) != nullptr; }
+bool Glyph::IsKnown(char32_t character) { return FaceFor(character) != nullptr; }
 
 void Glyph::Expect(std::string_view text) {
     while (!text.empty()) {
@@ -187,7 +210,9 @@ void Glyph::Expect(std::string_view text) {
 }
 
 const Glyph& Glyph::Of(char32_t character) {
-    static std::unordered_map<char32_t, Glyph> glyphs;
+    static std::unordered_map<char32_t, Glyph> shared;
+    static std::unordered_map<std::string, std::unordered_map<char32_t, Glyph>> own;
+    auto& glyphs = character < kFirstIdeograph ? shared : own[language];
     const auto at = glyphs.find(character);
     return at != glyphs.end() ? at->second : glyphs.emplace(character, Draw(character)).first->second;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -17,11 +18,17 @@ struct Glyph {
     static constexpr int kReach = 16;
 
     float advance = 0;  // from this character to the next
-    Vec2 corner;        // from the beginning of the baseline to the top left corner of the picture
+    // How much further than the font's own a bold one reaches to every side. Less where its strokes stand close
+    // together.
+    float boldness = kBoldness;
+    static constexpr float kBoldness = 0.025f;
+    Vec2 corner;  // from the beginning of the baseline to the top left corner of the picture
     int width = 0, height = 0;
     std::vector<int16_t> distances;  // rows from the top, in 1/kFine of a pixel; above 0 inside the character
     static constexpr int kFine = 1024;
 
+    // The language of the texts from now on: "ja". Some characters have a shape of their own in it.
+    static inline std::string language;
     // From the first font that has the character, and a question mark when none has. Stays where it is.
     static const Glyph& Of(char32_t character);
     // Whether a font has it.

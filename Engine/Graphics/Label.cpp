@@ -1,12 +1,13 @@
 #include "Engine/Graphics/Label.h"
 
+#include "Engine/Graphics/Glyph.h"
 #include "Engine/Scene/SceneObject.h"
 
 namespace Engine {
 
 // The layout in use, and what it was made for.
 struct Label::Shown {
-    std::string text;
+    std::string text, language;
     TextStyle style;
     Vec2 room;
     TextLayout layout;
@@ -19,8 +20,10 @@ Label::~Label() = default;
 const TextLayout& Label::LaidOut(Vec2 room) const {
     TextStyle style = *this;
     style.color.a = 1;  // fading is left to the painter
-    if (!_shown || _shown->room != room || _shown->text != text || _shown->style != style) {
-        _shown.reset(new Shown{text, style, room, TextLayout(text, style, room)});
+    const std::string& language = Glyph::language;
+    if (!_shown || _shown->room != room || _shown->text != text || _shown->style != style ||
+        _shown->language != language) {
+        _shown.reset(new Shown{text, language, style, room, TextLayout(text, style, room)});
     }
     return _shown->layout;
 }

@@ -36,7 +36,7 @@ struct Axis {
     }
 };
 
-float Boldness(const Letter& letter) { return letter.bold ? kBoldness * letter.size : 0; }
+float Boldness(const Letter& letter) { return letter.bold ? letter.glyph->boldness * letter.size : 0; }
 
 // Draws one letter at a time into two pictures: itself and, with an outline, itself grown by that.
 class LetterPen {

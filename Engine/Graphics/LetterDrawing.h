@@ -10,9 +10,6 @@ namespace Engine {
 
 class Raster;
 
-// How much further than the font's own a bold letter reaches to every side, in ems.
-constexpr float kBoldness = 0.025f;
-
 // What a letter in its place covers, together with an outline of that width.
 Rect AreaOf(const Letter& letter, float outline);
 

@@ -1,9 +1,11 @@
 #include "Engine/Graphics/TextLayout.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Engine/Graphics/Glyph.h"
 #include "Engine/Graphics/LetterDrawing.h"
+#include "Engine/Graphics/LineBreaks.h"
 #include "Engine/Graphics/Painter.h"
 #include "Engine/Graphics/Picture.h"
 #include "Engine/Graphics/Raster.h"
@@ -15,23 +17,25 @@ namespace {
 constexpr float kLineHeight = 1.2f, kBaseline = 0.25f;
 constexpr float kStrikeHeight = 0.2f, kStrikeWidth = 0.08f;
 
-float Advance(const Letter& letter) { return (letter.glyph->advance + (letter.bold ? kBoldness : 0)) * letter.size; }
+float Advance(const Letter& letter) {
+    return (letter.glyph->advance + (letter.bold ? Glyph::kBoldness : 0)) * letter.size;
+}
 
-// Chinese and Japanese texts have no blanks: lines break between any two characters but these. Foreign words in
-// Japanese have letters of their own, and stay whole.
-bool IsIdeograph(char32_t c) { return (c >= 0x3001 && c < 0xA000) || (c >= 0xFF01 && c < 0xFF5F); }
-bool IsKatakana(char32_t c) { return c >= 0x30A1 && c < 0x30FF; }
-constexpr std::u32string_view kNeverFirst = U"、。，．！？：；）」』】”’…ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ";
-constexpr std::u32string_view kNeverLast = U"（「『【“‘っッ";
+// Centred lines are broken where it costs least: for each the share by which it differs from their mean length,
+// squared, and this for an end in the midst of a sentence, a link or a word.
+constexpr float kWithinSentence = 0.18f, kWithinLink = 0.2f, kWithinWord = 100;
 
-bool MayBreakBetween(char32_t before, char32_t after) {
-    if (after == ' ') return false;
-    if (before == ' ') return true;
-    // Paths break before their slashes, "3/10" does not.
-    if (after == '/') return before != '/' && (before < '0' || before > '9');
-    if (IsKatakana(before) && IsKatakana(after)) return false;
-    return (IsIdeograph(before) || IsIdeograph(after)) && kNeverFirst.find(after) == kNeverFirst.npos &&
-           kNeverLast.find(before) == kNeverLast.npos;
+float CostBefore(std::span<const Letter> letters, size_t next, LineEnd end) {
+    const bool isInLink = letters[next].link >= 0 && letters[next].link == letters[next - 1].link;
+    return (end == LineEnd::Pause  ? 0
+            : end == LineEnd::Word ? kWithinSentence
+                                   : kWithinWord) +
+           (isInLink ? kWithinLink : 0);
+}
+
+// For a line that begins with the letter.
+float RoomAt(const Letter& letter, float maxWidth) {
+    return maxWidth * 1.0001f - letter.left.In(maxWidth) - letter.right.In(maxWidth);
 }
 
 float Share(HorizontalAlign align) {
@@ -51,25 +55,26 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, Vec2 room)
     Place(room);
 }
 
-// Breaks the text into lines of at most that width; 0 is without limit. A wider word stays whole.
+// Breaks the text into lines of at most that width; 0 is without limit. A wider word stays whole if it may not be cut.
 void TextLayout::Break(float maxWidth) {
     const std::vector<Letter>& letters = _text.letters;
     _lines.clear();
     _size = {};
     for (size_t begin = 0; begin < letters.size();) {
-        const float left = letters[begin].left.In(maxWidth), right = letters[begin].right.In(maxWidth);
-        const float most = _style.wrap && maxWidth > 0 ? maxWidth * 1.0001f - left - right : INFINITY;
-        size_t end = begin, lastGap = begin;
+        const float most = _style.wrap && maxWidth > 0 ? RoomAt(letters[begin], maxWidth) : INFINITY;
+        size_t end = begin, lastGap = begin, lastCut = begin;
         float width = 0;
         for (; end < letters.size() && letters[end].character != '\n'; ++end) {
-            if (end > begin && MayBreakBetween(letters[end - 1].character, letters[end].character)) lastGap = end;
+            const LineEnd before = end > begin ? LineEndBefore(letters, end) : LineEnd::Never;
+            if (before >= LineEnd::Word) lastGap = end;
+            if (before >= LineEnd::Cut) lastCut = end;
             width += Advance(letters[end]);
-            if (width > most && lastGap > begin && letters[end].character != ' ') {
-                end = lastGap;
+            if (width > most && lastCut > begin && letters[end].character != ' ') {
+                end = lastGap > begin ? lastGap : lastCut;
                 break;
             }
         }
-        AddLine(begin, end, left, right);
+        AddLine(begin, end, maxWidth);
         begin = end < letters.size() && letters[end].character == '\n' ? end + 1 : end;
     }
 }
@@ -77,18 +82,69 @@ void TextLayout::Break(float maxWidth) {
 // Centred lines come out about equally long, so that no word is left alone in the last one.
 void TextLayout::BreakEvenly(float maxWidth) {
     Break(maxWidth);
-    const size_t count = _lines.size();
-    if (_style.horizontal != HorizontalAlign::Center || !_style.wrap || maxWidth <= 0 || count < 2) return;
-    float narrow = maxWidth / 2, wide = maxWidth;
-    for (int i = 0; i < 6; ++i) {
-        const float middle = (narrow + wide) / 2;
-        Break(middle);
-        (_lines.size() == count ? wide : narrow) = middle;
+    if (_style.horizontal != HorizontalAlign::Center || !_style.wrap || maxWidth <= 0 || _lines.size() < 2) return;
+    const std::vector<Line> full = std::exchange(_lines, {});
+    _size = {};
+    for (size_t first = 0, next = 0; first < full.size(); first = next) {
+        do ++next;
+        while (next < full.size() && full[next].begin == full[next - 1].end);  // until a new line is asked for
+        size_t begin = full[first].begin;
+        for (const size_t end : EvenEnds(begin, full[next - 1].end, next - first, maxWidth)) {
+            AddLine(begin, end, maxWidth);
+            begin = end;
+        }
     }
-    Break(wide);
 }
 
-void TextLayout::AddLine(size_t begin, size_t end, float left, float right) {
+// Where the lines of a paragraph end when there are to be so many.
+std::vector<size_t> TextLayout::EvenEnds(size_t begin, size_t end, size_t count, float maxWidth) const {
+    if (count == 1) return {end};
+    const std::vector<Letter>& letters = _text.letters;
+    // Where a line may end, and how wide the paragraph is up to there, with the blanks before that place and without.
+    struct Place {
+        size_t letter;
+        float width, seen, cost;
+    };
+    std::vector<Place> places{{begin, 0, 0, 0}};
+    float width = 0, seen = 0;
+    for (size_t i = begin; i < end; ++i) {
+        const LineEnd before = i > begin ? LineEndBefore(letters, i) : LineEnd::Never;
+        if (before != LineEnd::Never) places.push_back({i, width, seen, CostBefore(letters, i, before)});
+        width += Advance(letters[i]);
+        if (letters[i].character != ' ') seen = width;
+    }
+    places.push_back({end, width, seen, 0});
+
+    // The best way to each place, with one line more each time.
+    struct Way {
+        float cost = INFINITY;
+        size_t from = 0;
+    };
+    const float mean = seen / static_cast<float>(count);
+    std::vector ways(count + 1, std::vector<Way>(places.size()));
+    ways[0][0].cost = 0;
+    for (size_t line = 1; line <= count; ++line) {
+        for (size_t to = line; to < places.size(); ++to) {
+            Way& best = ways[line][to];
+            for (size_t from = to; from-- > line - 1;) {
+                const float length = places[to].seen - places[from].width, off = length / mean - 1;
+                const bool isOneWord = from + 1 == to;
+                if (length > maxWidth * 1.0002f && !isOneWord) break;
+                if (length > RoomAt(letters[places[from].letter], maxWidth) * 1.0001f && !isOneWord) continue;
+                const float cost = ways[line - 1][from].cost + off * off + places[to].cost;
+                if (cost < best.cost - 0.0001f) best = {cost, from};
+            }
+        }
+    }
+    std::vector<size_t> ends(count);
+    for (size_t line = count, at = places.size() - 1; line > 0; at = ways[line--][at].from) {
+        ends[line - 1] = places[at].letter;
+    }
+    return ends;
+}
+
+void TextLayout::AddLine(size_t begin, size_t end, float maxWidth) {
+    const float left = _text.letters[begin].left.In(maxWidth), right = _text.letters[begin].right.In(maxWidth);
     float width = 0, seen = 0, size = 0;
     // An empty line is as high as the character that ends it.
     for (size_t i = begin; i < std::max(end, begin + 1); ++i) size = std::max(size, _text.letters[i].size);

@@ -70,7 +70,8 @@ class TextLayout {
 
     void Break(float maxWidth);
     void BreakEvenly(float maxWidth);
-    void AddLine(size_t begin, size_t end, float left, float right);
+    std::vector<size_t> EvenEnds(size_t begin, size_t end, size_t count, float maxWidth) const;
+    void AddLine(size_t begin, size_t end, float maxWidth);
     void Shrink(Vec2 room);
     void Place(Vec2 room);
     void AddStripes(const Line& line);

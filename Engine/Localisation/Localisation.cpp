@@ -8,6 +8,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Files/Assets.h"
+#include "Engine/Graphics/Glyph.h"
 #include "Engine/Localisation/Terms.h"
 #include "Engine/Platform/Device.h"
 #include "Engine/Platform/PreferenceStore.h"
@@ -33,11 +34,12 @@ struct Table {
         if (names.empty()) throw ContentError("there are no files in Assets/Languages");
         Choose(kFallback);
         fallback = current;
+        const std::string device = Device::Instance().locale + "_";
         size_t fitting = 0;  // letters of the locale that says most: "zh_TW" goes before "zh"
         for (size_t i = 0; i < languages.size(); ++i) {
             for (const std::string& locale : Text::Split(languages[i]["locale"], ' ')) {
-                if (locale.size() <= fitting || !Device::Instance().locale.starts_with(locale)) continue;
-                current = i;
+                if (locale.size() <= fitting || !device.starts_with(locale + "_")) continue;
+                Choose(names[i]);
                 fitting = locale.size();
             }
         }
@@ -48,6 +50,8 @@ struct Table {
         const auto at = std::ranges::find(names, name);
         if (at == names.end()) return false;
         current = static_cast<size_t>(at - names.begin());
+        const std::string& locale = languages[current]["locale"];
+        Glyph::language = locale.substr(0, locale.find(' '));
         return true;
     }
 };

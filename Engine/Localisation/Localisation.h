@@ -17,9 +17,10 @@ namespace Engine {
 //     number = 1.000,5
 //     key_Wall = Mauer
 //
-// `locale` names the devices for which this language is the default; there may be several: "zh_TW zh_HK". A language
-// that the player has chosen comes first, in later runs too. `number` is a thousand and a half as the language writes
-// it, or ten thousand and a half where four digits stay together: "10 000,5".
+// `locale` names the devices for which this language is the default; there may be several: "zh_TW zh_HK". The first one
+// also tells `Glyph` whose letters to draw. A language that the player has chosen comes first, in later runs too.
+// `number` is a thousand and a half as the language writes it, or ten thousand and a half where four digits stay
+// together: "10 000,5".
 class Localisation {
   public:
     // The text of the term. When the language has none, it is the English one, else the term, with a warning once.

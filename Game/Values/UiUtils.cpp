@@ -1,6 +1,7 @@
 #include "Game/Values/UiUtils.h"
 
 #include "Engine/Core/Text.h"
+#include "Engine/Localisation/Localisation.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IAdProvider.h"
@@ -59,7 +60,8 @@ void UpdateContext() {
 // Rewarded videos and power-ups
 
 void UpdateRewardedStatus(bool available) {
-    WriteUi({{"status", available}, {"interactable", available}, {"active", available}, {"percentage", "+50 %"}},
+    const std::string more = Engine::Text::Format(Engine::Localisation::Get("key_RewardedGold"), 50);
+    WriteUi({{"status", available}, {"interactable", available}, {"active", available}, {"percentage", more}},
             "rewarded.");
 }
 

@@ -6,6 +6,7 @@
 #include "Engine/Graphics/Canvas.h"
 #include "Engine/Graphics/Glyph.h"
 #include "Engine/Graphics/Label.h"
+#include "Engine/Graphics/LineBreaks.h"
 #include "Engine/Graphics/MemoryTarget.h"
 #include "Engine/Graphics/Picture.h"
 #include "Engine/Graphics/Screen.h"
@@ -21,6 +22,7 @@ class LabelTest : public testing::Test {
   protected:
     void SetUp() override {
         Loop::Reset();
+        Glyph::language = "";
         Screen::OpenHidden(540, 960);
         SceneObject& canvas = SceneObject::Create("canvas");
         canvas.AddComponent<Canvas>();
@@ -106,6 +108,29 @@ TEST_F(LabelTest, LinesBreakBetweenWordsAndWordsStayWhole) {
     EXPECT_EQ(lines("one two three four", 50), 1);
 }
 
+TEST_F(LabelTest, EachLanguageHasItsOwnPlacesForALinesEnd) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"en", "Path: |/home|/ann, |10/20"},
+        {"zh", "强|化|军|队，|再|来|一|次！"},
+        {"ja", "次は、|ボールが|戻った|場所から|撃つよ。"},
+        {"ja", "何度も|跳ね返る|宝箱ハント"},
+        {"ja", "ここで|お知らせが|届く"},
+        {"ja", "設定の|「購入の|復元」で|戻せる"},
+    };
+    for (const auto& [language, expected] : cases) {
+        Glyph::language = language;
+        const RichText text(Text::Replace(expected, "|", ""), 40, {}, false);
+        std::string shown;
+        for (size_t i = 0; i < text.letters.size(); ++i) {
+            if (i > 0 && LineEndBefore(text.letters, i) >= LineEnd::Word) shown += "|";
+            Text::AppendCharacter(shown, text.letters[i].character);
+        }
+        EXPECT_EQ(shown, expected);
+    }
+    label->text = "宝箱ハント";  // wider than the line
+    EXPECT_LE(label->MeasuredSize(130).x, 130);
+}
+
 TEST_F(LabelTest, NoWordIsLeftAloneBelowCentredLines) {
     const auto width = [&](const char* text, float room) {
         label->text = text;
@@ -113,6 +138,8 @@ TEST_F(LabelTest, NoWordIsLeftAloneBelowCentredLines) {
     };
     const float all = width("aaa bbb ccc ddd", 0), half = width("aaa bbb", 0);
     EXPECT_NEAR(width("aaa bbb ccc ddd", all - 1), half, half / 10);
+    EXPECT_EQ(width("aaaa bbbb cc. dddd eee", all), width("aaaa bbbb cc.", 0));  // a sentence ends its line
+    EXPECT_LT(width("aa. bbb ccc ddd eee", all), width("bbb ccc ddd eee", 0));   // but not at any price
     label->horizontal = HorizontalAlign::Left;
     EXPECT_GT(width("aaa bbb ccc ddd", all - 1), half * 1.3f);
 }
@@ -204,6 +231,14 @@ TEST_F(LabelTest, EveryScriptHasItsLetters) {
     for (const char32_t character : std::u32string_view(U"aÖğŁΩжЇ한日あ。€…’")) {
         EXPECT_NE(Glyph::Of(character).distances, unknown.distances) << std::hex << static_cast<int>(character);
     }
+    EXPECT_LT(Glyph::Of(U'續').boldness, Glyph::Of(U'一').boldness / 2);  // else it were a blot
+    const Glyph &chinese = Glyph::Of(U'直'), &latin = Glyph::Of(U'a');
+    const float middle = Glyph::Of(U'，').corner.x;
+    Glyph::language = "zh";
+    EXPECT_LT(Glyph::Of(U'，').corner.x, middle - 0.1f);
+    Glyph::language = "ja";
+    EXPECT_NE(Glyph::Of(U'直').distances, chinese.distances);
+    EXPECT_EQ(&Glyph::Of(U'a'), &latin);
     EXPECT_NO_THROW(Glyph::Expect("한국어"));
     EXPECT_THROW(Glyph::Expect("a\uE000"), InvalidOperation);
 }

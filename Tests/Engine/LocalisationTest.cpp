@@ -78,6 +78,12 @@ TEST_F(LocalisationTest, TheDevicesLanguageIsTheFirstChoice) {
     EXPECT_EQ(Localisation::Languages(), (std::vector<std::string>{"English", "German"}));
 }
 
+TEST_F(LocalisationTest, ACodeThatOnlyBeginsAlikeIsAnotherLanguages) {
+    Write("Korean", "locale = ko\n");
+    Device::Instance().locale = "kok_IN";
+    EXPECT_EQ(Localisation::Language(), "English");
+}
+
 TEST_F(LocalisationTest, ACountryMayHaveALanguageOfItsOwn) {
     Write("Alemannic", "locale = de_CH de_LI\nname = Alemannisch\n");
     Device::Instance().locale = "de_LI";

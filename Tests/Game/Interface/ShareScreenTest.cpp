@@ -137,7 +137,7 @@ TEST_F(ShareScreenTest, TheTextTellsOfTheStage) {
     services.db.SetBool("has_new_spell", true, false);
     Open("what is this", 10);
     ASSERT_EQ(Pages().size(), 2);
-    EXPECT_EQ(Pages()[1]->Object().Find("shareText")->Get<Label>()->text, "Stage 11 is mine!");
+    EXPECT_EQ(Pages()[1]->Object().Find("shareText")->Get<Label>()->text, "Stage 11 is mine! Stars: 1");
     screens->Pop();
     services.db.SetBool("has_new_spell", false, false);
     Open("stagecomplete", 10);

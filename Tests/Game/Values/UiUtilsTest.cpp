@@ -70,7 +70,7 @@ TEST_F(UiUtilsTest, PowerUpButtonsFollowTheRewardedVideo) {
     EXPECT_EQ(ReadUi("rewarded.interactable"), "False");
     services.ads.hasRewardedVideo = true;
     UiUtils::EnablePowerUpButtons();
-    EXPECT_EQ(Shown("rewarded.", {"status", "interactable", "active", "percentage"}), "True True True +50 %");
+    EXPECT_EQ(Shown("rewarded.", {"status", "interactable", "active", "percentage"}), "True True True +50%");
     EXPECT_EQ(heard, "off on ");
 }
 
