@@ -354,6 +354,8 @@ TEST_F(MakersServersTest, APublicClockTellsTheTime) {
         {{.body = R"({"DateTime_24HR":"03/31/2024 13:05:00"})"}, "2024-03-31T13:05:00;"},
         {{.body = R"({"DateTime_24HR":"3/31/2024 1:05:00 PM"})"}, "2024-03-31T13:05:00;"},
         {{.body = R"({"DateTime_24HR":"Sunday, 31 March 2024 13:05"})"}, "2024-03-31T13:05:00;"},
+        {{.body = R"({"DateTime_24HR":"Sun, 31 Mar 2024 13:05:00 GMT"})"}, "2024-03-31T13:05:00;"},
+        {{.body = R"({"DateTime_24HR":"March 31, 2024 1:05 PM"})"}, "2024-03-31T13:05:00;"},
         {{.body = R"({"DateTime_24HR":"3/31/2024 13:05:00 or so"})"}, "fail;"},
         {{.body = R"({"DateTime_24HR":"2/30/2024"})"}, "fail;"},
         {{.body = "{}"}, "fail;"},
