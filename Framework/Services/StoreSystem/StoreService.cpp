@@ -84,15 +84,15 @@ bool StoreService::IsAvailable(const std::string& productId) const {
 }
 
 Engine::Routine StoreService::CheckScreen(int number) {
-    const auto end = [this, number](bool isAllowed) {
-        if (isAllowed) EndScreen(number, "iap_ok", std::nullopt);
-        else EndScreen(number, "iap_banned", StorePurchaseFailureReason::OFACBlocked);
+    const auto answer = [this, number](const ScreenData& data) {
+        if (data.IsIAPBlocked()) EndScreen(number, "iap_banned", StorePurchaseFailureReason::OFACBlocked);
+        else EndScreen(number, "iap_ok", std::nullopt);
     };
-    _screening->Screen([end](const ScreenData& data) { end(!data.IsIAPBlocked()); },
-                       [this, end] {
-                           Log().Debug("Screen Request has failed.");
-                           end(false);
-                       });
+    const auto fail = [this, number] {
+        Log().Debug("Screen Request has failed.");
+        EndScreen(number, "iap_banned", StorePurchaseFailureReason::OFACError);  // the statistics make no difference
+    };
+    _screening->Screen(answer, fail);
     const double start = Engine::Time::UnscaledNow();  // the store stops the game's time
     while (FindInCheck(number) != _pending.end()) {
         if (Engine::Time::UnscaledNow() - start > kOfacRequestTimeout) {
