@@ -597,6 +597,34 @@ TEST_F(ComplianceServiceTest, CaliforniansMayForbidTheSaleOfTheirData) {
     EXPECT_EQ(askedAtStart(), "/legal/amended ");
 }
 
+TEST_F(ComplianceServiceTest, ThePlayerDecidesAboutHisDataWithoutAnyServer) {
+    Engine::ReplaceFile(folder / "settings.json",
+                        R"({"servers":{"compliance":{"address":""},"instruments":{"address":""}}})");
+    Engine::SetReachability(Engine::Reachability::None);
+    state = "CA";
+    Start("de_DE");
+    Tap("acceptButton");
+    Tap("acceptButton");
+    service->ShowPrivacyPolicySettings();
+    RunFrames(3);
+    EXPECT_EQ(Shown(), "PrivacySettings");
+    EXPECT_FALSE(Find("changeCCPAConsentButton"));
+    EXPECT_FALSE(Find("showMyDataButton"));
+    Tap("changeGDPRConsentStatusButton");
+    Tap("consentChangeStatusButton");
+    Tap("okButton");
+    EXPECT_EQ(service->GetGDPRConsentStatus(), ConsentStatus::Deny);
+    service->ShowPrivacyPolicySettings();
+    RunFrames(3);
+    Tap("deleteMyDataButton");
+    Tap("yesButton");
+    Tap("yesButton");
+    EXPECT_EQ(Shown(), "DeletedData");
+    EXPECT_EQ(deletions, 1);
+    EXPECT_EQ(Asked(), "");
+    EXPECT_EQ(log.lines.size(), 0u) << log.lines[0].text;
+}
+
 TEST_F(ComplianceServiceTest, ThePlayersIdIsReportedOnceWithHisConsent) {
     std::string results;
     const auto set = [&](const char* qid) {

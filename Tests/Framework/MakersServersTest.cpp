@@ -243,8 +243,8 @@ TEST_F(MakersServersTest, TokensAreSharedAndSealedAndLastADay) {
 }
 
 TEST_F(MakersServersTest, TokensAreFetchedAheadUntilSomebodyAsks) {
-    // Without a server every attempt fails by the next frame.
-    Engine::ReplaceFile(folder / "settings.json", R"({"servers":{"tokenProxy":{"address":""}}})");
+    // With such an address every attempt fails by the next frame.
+    Engine::ReplaceFile(folder / "settings.json", R"({"servers":{"tokenProxy":{"address":"http://["}}})");
     std::vector<int> attempts;
     const auto run = [&](int from, int to) {
         for (int pass = from; pass <= to; ++pass) {
@@ -314,6 +314,11 @@ TEST_F(MakersServersTest, ScreeningTellsWhoMayBuy) {
     EXPECT_EQ(analytics->events, Texts{});
     screening->FlushPersistentData();
     EXPECT_EQ(screen(), "fail;");
+
+    Requests();
+    Engine::ReplaceFile(folder / "settings.json", R"({"servers":{"tokenProxy":{"address":""}}})");
+    EXPECT_EQ(screen(), "may;") << "there is nobody to ask";
+    EXPECT_EQ(Requests(), Texts{});
 }
 
 TEST_F(MakersServersTest, InstrumentsTellHowTheDeviceIsSeen) {
