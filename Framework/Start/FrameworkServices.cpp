@@ -14,6 +14,7 @@
 #include "Framework/Services/TokenProxy/QX7ProxyService.h"
 #include "Framework/Services/User/UserService.h"
 #include "Framework/Start/KGAppConfig.h"
+#include "Framework/Start/ServerChange.h"
 
 namespace ZazaVediv::Framework {
 namespace {
@@ -32,6 +33,7 @@ struct ServiceRow {
 // The order matters: a service may use those above it, and boots what it depends on first.
 constexpr ServiceRow kServices[] = {
     {1, Make<IPersistencyService, PersistencyService>},
+    {1, Make<ServerChange, ServerChange, &KGAppConfig::onABTestsForgottenCallback>},
     {1, Make<IUserService, UserService>},
     {1, Make<IHBRLCoreComplianceService, HBRLCoreComplianceService>},
 

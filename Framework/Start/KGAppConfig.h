@@ -20,6 +20,8 @@ struct KGAppConfig {
     Engine::Callback<void(const ABTestErrorArgs&)> onABTestRegisterFailCallback;
     Engine::Callback<void(const ABTestInstanceData&)> onABTestExitTestCallback;
     Engine::Callback<void()> onABTestBootFlowCompletedCallback;
+    // Another server decides about tests from now on. What those of the former one changed in the game has to go.
+    Engine::Callback<void()> onABTestsForgottenCallback;
     DeleteDataFromDevice onDeleteDataFromDeviceCallback;
     // Writes the game's configuration; it runs before anything else.
     std::shared_ptr<IContextInitializer> contextInitializer;

@@ -75,12 +75,14 @@ void InitKGAppCallback() {
     if (callback) std::exchange(callback, nullptr)();
 }
 
+constexpr const char* kVariables = "abtestvariables";  // what tests have written, by name
+using Variables = std::map<std::string, std::string>;
+
 // Stores the variables of the player's A/B test under the names where the game's features look for them. The names come
 // from the server; one under which the game keeps something else is refused.
 void OnABRegisterSuccess(const ABTestInstanceData& test) {
-    constexpr const char* kVariables = "abtestvariables";  // what tests have written, by name
     IPersistencyService& db = GameServices::GetDB();
-    auto variables = StoredRecord::Load<std::map<std::string, std::string>>(db, kVariables);
+    auto variables = StoredRecord::Load<Variables>(db, kVariables);
     // What the game has written over since is its own by now.
     const auto isFree = [&](const std::string& name) {
         const auto written = variables.find(name);
@@ -102,6 +104,15 @@ void OnABRegisterSuccess(const ABTestInstanceData& test) {
     db.SetString("abtestvariantkey", test.variantKey, true);
 }
 
+// What the game has written over since stays here, too.
+void ForgetABTests() {
+    IPersistencyService& db = GameServices::GetDB();
+    for (const auto& [name, value] : StoredRecord::Load<Variables>(db, kVariables)) {
+        if (db.GetString(name) == value) db.Remove(name);
+    }
+    for (const char* key : {kVariables, "abtestkey", "abtestvariantkey"}) db.Remove(key);
+}
+
 }  // namespace
 
 void StartServices(std::function<void()> whenStarted) {
@@ -114,6 +125,7 @@ void StartServices(std::function<void()> whenStarted) {
                  .onABTestRegisterFailCallback = [](const ABTestErrorArgs&) {},
                  .onABTestExitTestCallback = [](const ABTestInstanceData&) {},
                  .onABTestBootFlowCompletedCallback = [] {},
+                 .onABTestsForgottenCallback = ForgetABTests,
                  .onDeleteDataFromDeviceCallback = DeleteAllDataFromDevice,
                  .contextInitializer = std::make_shared<ContextInitializerArray>(Initializers{
                      std::make_shared<HBRLAttributionContextInitializer>(), std::make_shared<ContextInitializer>()})});

@@ -125,7 +125,10 @@ TEST_F(AnalyticsClientTest, AnEventCarriesWhatItsCallerAndTheProgramTell) {
     EXPECT_EQ(Sent(), "ui");
     EXPECT_EQ(Engine::ToJson(last.s), R"({"i":"1","st":"2"})");
     EXPECT_EQ(Engine::ToJson(last.p), R"({"type":"play","t":"1700000000","none":null,"test_key":"T1","o":"1"})");
-    EXPECT_TRUE(log.Contains("Key collusion on key: type."));
+    KA::TrackEvent("ui", {{"type", "back"}});
+    EXPECT_EQ(Sent(), "ui");
+    const auto tellsOfCollision = [](const auto& line) { return line.text.find("key: type.") != line.text.npos; };
+    EXPECT_EQ(std::ranges::count_if(log.lines, tellsOfCollision), 1) << "once a run is enough";
     KA::TrackRevenue(-199, {});
     EXPECT_EQ(Sent(), "r");
     EXPECT_EQ(Engine::ToJson(last.d), R"({"amount":"-199","app_version":"1.0"})");

@@ -56,7 +56,8 @@ constexpr int64_t kStart = 1'700'000'000;
 // What is stored of everybody who has played before, besides his answers. The advertisers are those of the game, in
 // another order.
 const std::string kReturningPlayer =
-    "data_policy_original_locale=en_US terms_of_services_status_synced consent_status_synced "
+    "data_policy_original_locale=en_US terms_of_services_status_synced consent_status_synced ccpa_status_synced "
+    "ccpa_status_adjust_synced "
     "legal_version_synced_with_server_once "
     R"(consent_last_read_ad_network_list={"localNetworkList":["applovin","admob"]} )";
 
@@ -578,6 +579,50 @@ TEST_F(ComplianceServiceTest, CaliforniansMayForbidTheSaleOfTheirData) {
     Tap("confirmButton");
     EXPECT_TRUE(service->IsCCPADenied());
     EXPECT_EQ(Asked(), "/accept /legal/amended /ccpa/deny /ccpa/adjust/delete ");
+    EXPECT_TRUE(WasAsked("/ccpa/adjust/delete", R"("idfa":null)"));
+
+    // What does not arrive is sent at each start until it does.
+    const auto askedAtStart = [this] {
+        Start("en_US");
+        return Asked();
+    };
+    EXPECT_EQ(askedAtStart(), "/legal/amended ");
+    service->ShowPrivacyPolicySettings();
+    failing = {"/ccpa/deny", "/ccpa/adjust/delete"};
+    Dialogs()->OnCCPAResultWithImmediateSync.Raise(true, ConsentStatus::Deny);
+    RunFrames(5);
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(askedAtStart(), "/ccpa/deny /ccpa/adjust/delete /legal/amended ");
+    failing.clear();
+    EXPECT_EQ(askedAtStart(), "/ccpa/deny /ccpa/adjust/delete /legal/amended ");
+    EXPECT_EQ(askedAtStart(), "/legal/amended ");
+}
+
+TEST_F(ComplianceServiceTest, ThePlayerDecidesAboutHisDataWithoutAnyServer) {
+    Engine::ReplaceFile(folder / "settings.json",
+                        R"({"servers":{"compliance":{"address":""},"instruments":{"address":""}}})");
+    Engine::SetReachability(Engine::Reachability::None);
+    state = "CA";
+    Start("de_DE");
+    Tap("acceptButton");
+    Tap("acceptButton");
+    service->ShowPrivacyPolicySettings();
+    RunFrames(3);
+    EXPECT_EQ(Shown(), "PrivacySettings");
+    EXPECT_FALSE(Find("changeCCPAConsentButton"));
+    EXPECT_FALSE(Find("showMyDataButton"));
+    Tap("changeGDPRConsentStatusButton");
+    Tap("consentChangeStatusButton");
+    Tap("okButton");
+    EXPECT_EQ(service->GetGDPRConsentStatus(), ConsentStatus::Deny);
+    service->ShowPrivacyPolicySettings();
+    RunFrames(3);
+    Tap("deleteMyDataButton");
+    Tap("yesButton");
+    Tap("yesButton");
+    EXPECT_EQ(Shown(), "DeletedData");
+    EXPECT_EQ(deletions, 1);
+    EXPECT_EQ(Asked(), "");
+    EXPECT_EQ(log.lines.size(), 0u) << log.lines[0].text;
 }
 
 TEST_F(ComplianceServiceTest, ThePlayersIdIsReportedOnceWithHisConsent) {

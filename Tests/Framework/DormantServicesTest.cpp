@@ -318,6 +318,38 @@ TEST_F(DormantServicesTest, GiftsAreClaimedWhenThePlayerIsBackAndNoSourceIsBusy)
     EXPECT_EQ(Heard(), "alone ok;alone ok;");
 }
 
+TEST_F(DormantServicesTest, AGiftThatComesAgainIsNotGivenAgain) {
+    const auto reply = [](const std::string& gifts, int count) {
+        const auto header = RestUtils::CreateHeaderHash("TESTSECRET", {"1700000000", std::to_string(count)});
+        return FakeBackend::Reply{R"({"responseTimestamp":1700000000,"status":"ok","header":")" + header.value_or("") +
+                                  R"(","gifts":[)" + gifts + "]}"};
+    };
+    const std::string hat = R"({"id":"g1","product":"hats","amount":1,"status":"WAITING"})";
+    const std::string gems = R"({"id":"g2","product":"gems","amount":5,"status":"WAITING"})";
+    const auto claim = [this] {
+        Boot<CRMService>().RedeemGift(Hear("ok"), Hear("fail"), {"CS_VIP"});
+        return Heard();
+    };
+    const auto claimAfterRestart = [&] {
+        AskAt(backend.Url());
+        return claim();
+    };
+    backend.Answer("/crm/v1/redeem/gift", reply(hat, 1));
+    EXPECT_EQ(claim(), "given 1 hats;ok;");
+    // The server has not heard yet that it arrived.
+    backend.Answer("/crm/v1/redeem/gift", reply(hat + "," + gems, 2));
+    backend.TakeRequests();
+    EXPECT_EQ(claimAfterRestart(), "given 5 gems;ok;");
+    EXPECT_EQ(claimAfterRestart(), "ok;");
+    std::string told;
+    RunFramesUntil([&] {
+        for (const auto& request : backend.TakeRequests()) {
+            if (request.target.ends_with("/status")) told += request.body.substr(request.body.find("\"ids\""));
+        }
+        return told == R"("ids":["g1"]}"ids":["g1","g2"]})";
+    });
+}
+
 TEST_F(DormantServicesTest, AProfileIsSentStepByStep) {
     KnowThePlayer();
     auto& vip = Boot<QVipService>();

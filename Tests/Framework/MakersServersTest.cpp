@@ -243,8 +243,8 @@ TEST_F(MakersServersTest, TokensAreSharedAndSealedAndLastADay) {
 }
 
 TEST_F(MakersServersTest, TokensAreFetchedAheadUntilSomebodyAsks) {
-    // Without a server every attempt fails by the next frame.
-    Engine::ReplaceFile(folder / "settings.json", R"({"servers":{"tokenProxy":{"address":""}}})");
+    // With such an address every attempt fails by the next frame.
+    Engine::ReplaceFile(folder / "settings.json", R"({"servers":{"tokenProxy":{"address":"http://["}}})");
     std::vector<int> attempts;
     const auto run = [&](int from, int to) {
         for (int pass = from; pass <= to; ++pass) {
@@ -314,6 +314,11 @@ TEST_F(MakersServersTest, ScreeningTellsWhoMayBuy) {
     EXPECT_EQ(analytics->events, Texts{});
     screening->FlushPersistentData();
     EXPECT_EQ(screen(), "fail;");
+
+    Requests();
+    Engine::ReplaceFile(folder / "settings.json", R"({"servers":{"tokenProxy":{"address":""}}})");
+    EXPECT_EQ(screen(), "may;") << "there is nobody to ask";
+    EXPECT_EQ(Requests(), Texts{});
 }
 
 TEST_F(MakersServersTest, InstrumentsTellHowTheDeviceIsSeen) {
@@ -354,6 +359,8 @@ TEST_F(MakersServersTest, APublicClockTellsTheTime) {
         {{.body = R"({"DateTime_24HR":"03/31/2024 13:05:00"})"}, "2024-03-31T13:05:00;"},
         {{.body = R"({"DateTime_24HR":"3/31/2024 1:05:00 PM"})"}, "2024-03-31T13:05:00;"},
         {{.body = R"({"DateTime_24HR":"Sunday, 31 March 2024 13:05"})"}, "2024-03-31T13:05:00;"},
+        {{.body = R"({"DateTime_24HR":"Sun, 31 Mar 2024 13:05:00 GMT"})"}, "2024-03-31T13:05:00;"},
+        {{.body = R"({"DateTime_24HR":"March 31, 2024 1:05 PM"})"}, "2024-03-31T13:05:00;"},
         {{.body = R"({"DateTime_24HR":"3/31/2024 13:05:00 or so"})"}, "fail;"},
         {{.body = R"({"DateTime_24HR":"2/30/2024"})"}, "fail;"},
         {{.body = "{}"}, "fail;"},

@@ -158,7 +158,10 @@ TEST_F(PictalooServiceTest, AShownWarningIsConfirmedHoweverLongThatTakes) {
     After(0);
     for (int i = 0; i < 2; ++i) service->SetUserInformed({R"({"p":1})"});
     EXPECT_EQ(After(0), Texts{"/user/informed"});
+    clock.Advance(60);
     EXPECT_EQ(After(61), Texts{"/user/informed"});
+    const std::string now = std::to_string(Engine::DateTime::UtcNow().UnixSeconds());
+    EXPECT_TRUE(lastBody.starts_with(R"({"requestTimestamp":)" + now)) << lastBody;
 
     Start();
     EXPECT_EQ(After(0), Texts{"/user/informed"});

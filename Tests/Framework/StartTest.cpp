@@ -1,7 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "Engine/Core/Text.h"
+#include "Engine/Files/Files.h"
 #include "Engine/Files/Folders.h"
 #include "Engine/Loop/Loop.h"
+#include "Engine/Network/Http.h"
+#include "Engine/Platform/Device.h"
+#include "Engine/Platform/PreferenceStore.h"
 #include "Framework/Core/Context.h"
 #include "Framework/Core/ContextBuilder.h"
 #include "Framework/Core/Errors/KGException.h"
@@ -14,13 +19,16 @@
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
 #include "Framework/Services/Attribution/IHBRLAttributionService.h"
+#include "Framework/Services/PlayerId/IQidService.h"
 #include "Framework/Start/FrameworkServices.h"
 #include "Framework/Start/KGApp.h"
 #include "Framework/Start/KGAppConfig.h"
 #include "LocalBackend/LocalBackend.h"
+#include "Tests/Support/FakeBackend.h"
 #include "Tests/Support/FirstQuestions.h"
 #include "Tests/Support/LogWatch.h"
 #include "Tests/Support/ProcessEach.h"
+#include "Tests/Support/Processes.h"
 #include "Tests/Support/TemporaryFolder.h"
 
 using namespace ZazaVediv::Framework;
@@ -93,8 +101,9 @@ TEST_F(StartTest, TheTiersBootOneAfterTheOther) {
                  .onABTestExitTestCallback = [](const ABTestInstanceData&) {},
                  .onABTestBootFlowCompletedCallback = [&] { ++flows; },
                  .contextInitializer = std::make_shared<Sections>()});
-    EXPECT_EQ(started->Taken(), (Names{"IPersistencyService", "IUserService", "IHBRLAppleAppTrackingComplianceService",
-                                       "IHBRLPersonalDataAccessService", "IHBRLCoreComplianceService"}));
+    EXPECT_EQ(started->Taken(),
+              (Names{"IPersistencyService", "ServerChange", "IUserService", "IHBRLAppleAppTrackingComplianceService",
+                     "IHBRLPersonalDataAccessService", "IHBRLCoreComplianceService"}));
 
     // The engine has to start the script that asks about tracking before anything else boots.
     Loop::RunFrame();
@@ -121,6 +130,54 @@ TEST_F(StartTest, TheTiersBootOneAfterTheOther) {
     EXPECT_TRUE(KGApp::IsFirstInstallSession());
     EXPECT_GT(KGApp::GetFirstInstallTimestamp(), 1'700'000'000);
     EXPECT_EQ(log.lines.size(), 0u) << log.lines[0].text;
+}
+
+// Runs of the program with the same files, each in a process of its own.
+TEST_F(StartTest, AnotherServerIsAskedAndToldAnew) {
+    FakeBackend backend;
+    // What servers hear of a player who is new to them: answers, ids, a test, a token and the installation.
+    const Names kNews = {"/v2/accept", "/consent/accept", "/qids/map", "/id-mapping",
+                         "/register",  "/get-auth-token", R"("e":"i")"};
+    const std::string all = Engine::Text::Join(kNews, " ") + " ";
+    // What of that is heard in a run with these servers.
+    const auto news = [&](std::string servers) {
+        Engine::ReplaceFile(folder / "settings.json", R"({"servers":)" + servers + "}");
+        Processes runs;
+        const auto run = [&]() -> std::string {
+            Engine::PreferenceStore::Instance().KeepIn(folder / "preferences");
+            Engine::Device::Instance().locale = "de_DE";
+            KGApp::Init({.kgAppId = "app",
+                         .onABTestRegisterSuccessCallback = [](const ABTestInstanceData&) {},
+                         .onABTestRegisterFailCallback = [](const ABTestErrorArgs&) {},
+                         .onABTestExitTestCallback = [](const ABTestInstanceData&) {},
+                         .onABTestBootFlowCompletedCallback = [] {},
+                         .contextInitializer = std::make_shared<Sections>()});
+            AnswerFirstQuestions();
+            ServiceLocator::Instance().GetService<IQidService>().Get(nullptr, nullptr);
+            int quietFrames = 0;
+            RunFramesUntil([&] { return (quietFrames = Engine::Http::IsBusy() ? 0 : quietFrames + 1) == 100; });
+            return "";
+        };
+        runs.Run("run", run, [](const std::string&) {});
+        EXPECT_TRUE(runs.Finish());
+        std::string heard;
+        const auto requests = backend.TakeRequests();
+        for (const std::string& part : kNews) {
+            for (const FakeBackend::Request& request : requests) {
+                const bool isMeant = request.target.ends_with(part) || request.body.find(part) != part.npos;
+                if (isMeant) heard += part + " ";
+            }
+        }
+        return heard;
+    };
+    using Engine::Text::Replace;
+    const std::string builtIn = Engine::ToJson(Servers::Get());
+    const std::string real = Replace(builtIn, ZazaVediv::LocalBackend::kOrigin, backend.Url());
+    EXPECT_EQ(news(builtIn), "");
+    EXPECT_EQ(news(real), all);
+    EXPECT_EQ(news(Replace(real, R"(","secret")", R"(/","secret")")), "") << "it is the same one";
+    EXPECT_EQ(news(builtIn), "");
+    EXPECT_EQ(news(real), all);
 }
 
 TEST_F(StartTest, AnswersMayComeWhileTheServicesStillBoot) {

@@ -45,10 +45,12 @@ struct TwoProducts : Config {
 // Answers when the test says so, or at once.
 struct Screening : AbstractService, IKIAPService {
     std::optional<ScreenData> answer = ScreenData{.ScreenAllowed = true};
+    bool isDown = false;
     Engine::Callback<void(const ScreenData&)> complete;
 
-    void Screen(Engine::Callback<void(const ScreenData&)> onComplete, Engine::Callback<void()>) override {
-        if (answer) onComplete(*answer);
+    void Screen(Engine::Callback<void(const ScreenData&)> onComplete, Engine::Callback<void()> onFail) override {
+        if (isDown) onFail();
+        else if (answer) onComplete(*answer);
         else complete = std::move(onComplete);
     }
     void FlushPersistentData() override {}
@@ -190,6 +192,9 @@ TEST_F(StoreTest, EveryRefusalReachesTheGame) {
     screening->answer = ScreenData{true, BlockingFeatures::IAP};
     EXPECT_EQ(heardOfBuying(kPack), "STORE_ERROR ");
     EXPECT_EQ(analytics->events.back(), "ofac_iap_status type=iap_banned");
+    screening->isDown = true;
+    EXPECT_EQ(heardOfBuying(kPack), "NO_ANSWER ") << "nobody has refused anything";
+    EXPECT_TRUE(Shop::Instance().Purchases().open.empty());
 
     Shop::Instance().KeepIn(folder / "closed");
     EXPECT_EQ(heardOfBuying(kPack), "PRODUCTS_NOT_FETCHED ");

@@ -7,9 +7,25 @@
 namespace ZazaVediv::Framework {
 
 bool Server::IsInReach() const {
-    return Engine::CurrentReachability() != Engine::Reachability::None || Engine::LocalServers::Has(address);
+    return IsLeftOut() || Engine::LocalServers::Has(address) ||
+           Engine::CurrentReachability() != Engine::Reachability::None;
 }
 
-Servers Servers::Get() { return Engine::Settings::Get<Servers>("servers"); }
+void Servers::ForEach(const std::function<void(Server&)>& action) {
+    const struct {
+        Servers& servers;
+        const std::function<void(Server&)>& action;
+        void Field(const char*, Server Servers::*server) const { action(servers.*server); }
+    } visitor{*this, action};
+    VisitFields(visitor);
+}
+
+Servers Servers::Get() {
+    auto servers = Engine::Settings::Get<Servers>("servers");
+    const std::string events = servers.analytics.address;
+    servers.ForEach([](Server& each) { each.address.resize(each.address.find_last_not_of('/') + 1); });
+    servers.analytics.address = events;  // the one that is asked by itself, without a path
+    return servers;
+}
 
 }  // namespace ZazaVediv::Framework

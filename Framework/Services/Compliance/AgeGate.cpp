@@ -5,6 +5,7 @@
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/NotedTime.h"
 #include "Engine/Core/Text.h"
+#include "Framework/Core/Network/Servers.h"
 #include "Framework/Services/PublicApi/QApiRecords.h"
 
 namespace ZazaVediv::Framework {
@@ -45,6 +46,7 @@ void AgeGate::Ask(Engine::Callback<void()> onComplete) {
 }
 
 void AgeGate::CheckIfAgeGateApplies(Engine::Callback<void(bool)> onComplete) {
+    if (Servers::Get().publicApi.IsLeftOut()) return onComplete(IsAgeGateApplies());
     // What was true at an earlier start stands until somebody knows better. Without one, nobody is asked.
     const auto fallBack = [this, onComplete] {
         const bool isKnown = _tools.persistence.HasKey(Persistency::IsSubjectToAgeGate);

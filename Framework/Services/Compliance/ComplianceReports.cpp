@@ -112,6 +112,7 @@ void ComplianceReports::SyncCCPAStatusWithAdjustIfNecessary() {
     auto request = Make<CCPAStatusAdjustRequest>();
     const auto& links = Engine::Need(_coreCompliance.PersonalDataAccessService(), "the player's data").DataLinks();
     if (_coreCompliance.IsIDFAAccessAuthorized()) request.idfa = links.PlatformAdvertisingId();
+    if (request.idfa == "") request.idfa.reset();  // he does not want it to be read
     request.idfv = links.PlatformVendorId();
     Report(synced, DenyCCPAAdjust, std::move(request), nullptr);
 }

@@ -71,6 +71,8 @@ void ComplianceService::SyncAll() {
     _reports->EnsureTermsOfServiceSynced([this](bool succeeded) {
         if (!succeeded) return;
         _reports->SyncGDPRStatusIfNecessary();
+        _reports->SyncCCPAStatusIfNecessary();
+        _reports->SyncCCPAStatusWithAdjustIfNecessary();
         _terms->SyncLegalVersionOnce();
         _reports->SyncAgeGateIfNecessary();
     });

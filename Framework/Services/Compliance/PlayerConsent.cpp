@@ -7,6 +7,7 @@
 #include "Framework/Core/Context.h"
 #include "Framework/Core/Information/ApplicationInfo.h"
 #include "Framework/Core/LifeCycle/AppLifeCycleManager.h"
+#include "Framework/Core/Network/Servers.h"
 #include "Framework/Services/Persistence/StoredRecord.h"
 
 namespace ZazaVediv::Framework {
@@ -136,6 +137,7 @@ void PlayerConsent::ShowPrivacyPolicySettings() {
 }
 
 void PlayerConsent::CheckIfCcpaApplies(Engine::Callback<void(bool)> onComplete, Engine::Callback<void()> onFailed) {
+    if (Servers::Get().instruments.IsLeftOut()) return onComplete(false);
     const auto onLocated = [onComplete](const std::string&, const std::string& country, const std::string& location) {
         onComplete(country == "US" && location == "CA");
     };

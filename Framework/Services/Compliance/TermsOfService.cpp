@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "Engine/Core/DateTime.h"
 #include "Engine/Core/Text.h"
+#include "Framework/Core/WrittenTime.h"
 #include "Framework/Services/Persistence/StoredRecord.h"
 
 namespace ZazaVediv::Framework {
@@ -75,7 +75,7 @@ void TermsOfService::SyncLegalVersionOnce() {
 void TermsOfService::AcceptIfOlderThanAcceptance(const std::string& version) {
     const auto onSuccess = [this, version](const UserDataResponse& response) {
         const auto changed = Engine::Text::ToInteger(version);
-        const auto accepted = Engine::DateTime::FromIso(response.Text("policyAcceptedTime").value_or(""));
+        const auto accepted = ReadWrittenTime(response.Text("policyAcceptedTime").value_or(""));
         if (!changed || !accepted) {
             return Log().Warn("Nobody knows whether version \"{0}\" of the terms was accepted", version);
         }

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "Engine/Core/Application.h"
 #include "Engine/Core/Callback.h"
+#include "Framework/Core/Network/Servers.h"
 #include "Framework/Core/Network/SignedRest/AbstractApiAdapter.h"
 #include "Framework/Core/Network/SignedRest/RestUtils.h"
 #include "Framework/Services/Compliance/ComplianceRecords.h"
@@ -50,11 +52,14 @@ class ZazaVedivComplianceRestAdapter {
   public:
     ZazaVedivComplianceRestAdapter();
 
-    // Exactly one of the handlers is called, on a later frame.
+    // Exactly one of the handlers is called, on a later frame. Without a server all is well, and the reply is empty.
     template <class Operation>
     void Send(const Operation& operation, typename Operation::Request request,
               Engine::Callback<void(const typename Operation::Response&)> onSuccess,
               Engine::Callback<void(const RestErrorResponse&)> onError) {
+        if (Servers::Get().compliance.IsLeftOut()) {
+            return Engine::NextFrame([onSuccess = std::move(onSuccess)] { onSuccess({}); });
+        }
         request.header = Prove(request);
         if constexpr (requires { request.hash; }) request.hash = request.header;
         Channel& channel = operation.isQuick ? _quick : _patient;

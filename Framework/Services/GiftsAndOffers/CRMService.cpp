@@ -89,10 +89,21 @@ void CRMService::ClaimPromoCode(const std::string& code, Engine::Callback<void()
 void CRMService::RedeemGift(Engine::Callback<void()> successCallback, Engine::Callback<void()> errorCallback,
                             const std::vector<std::string>& sourceTypes) {
     if (!CanCall("RedeemGift", !!successCallback, errorCallback)) return;
-    const auto give = GiveAnd(std::move(successCallback), errorCallback);
-    kRedeemGift.Post(
-        RedeemGiftRequest{Sender(), sourceTypes}, [give](const RedeemGiftResponse& reply) { give(*reply.gifts); },
-        Ignoring(errorCallback));
+    const auto give = [this, successCallback, errorCallback](const RedeemGiftResponse& reply) {
+        std::vector<RedeemGiftData> gifts;
+        std::vector<std::string> arrived;
+        for (const RedeemGiftData& gift : *reply.gifts) {
+            if (_given.WasGiven(*_persistencyService, gift.id)) arrived.push_back(gift.id);
+            else gifts.push_back(gift);
+        }
+        if (!arrived.empty()) ValidateRedeemGift(arrived);
+        const auto noteGiven = [this, gifts, successCallback] {
+            for (const RedeemGiftData& gift : gifts) _given.NoteGiven(*_persistencyService, gift.id);
+            successCallback();
+        };
+        GiveAnd(noteGiven, errorCallback)(gifts);
+    };
+    kRedeemGift.Post(RedeemGiftRequest{Sender(), sourceTypes}, give, Ignoring(errorCallback));
 }
 
 void CRMService::ValidateRedeemGift(const std::vector<std::string>& ids) {

@@ -7,6 +7,7 @@
 #include "Framework/Core/AbstractService.h"
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/GiftsAndOffers/CRMRecords.h"
+#include "Framework/Services/Persistence/GivenOnce.h"
 #include "Framework/Services/User/IUserService.h"
 
 namespace ZazaVediv::Framework {
@@ -15,7 +16,8 @@ namespace ZazaVediv::Framework {
 // the implementations in the configuration (CRMServiceConsts.h); without those for codes the service does not boot.
 //
 // Gifts are claimed whenever the player comes back, from the sources that the game has registered and enabled with the
-// CRMStateListenerService. Each comes again, and is given again, until ValidateRedeemGift has told the server of it.
+// CRMStateListenerService. Each is given once, however often it comes: that goes on until ValidateRedeemGift has told
+// the server of it.
 //
 // Of two callbacks exactly one is called, once. A call without an error callback throws.
 class CRMService : public AbstractService, public IService {
@@ -45,6 +47,8 @@ class CRMService : public AbstractService, public IService {
     RestBaseRequest Sender() const;
 
     ServiceDependency<IUserService> _userService{this};
+    ServiceDependency<IPersistencyService> _persistencyService{this};
+    const GivenOnce _given{"CRMServiceGivenGifts"};
     bool _isServerAttributesEnabled = false;
 };
 

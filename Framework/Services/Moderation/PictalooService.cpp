@@ -196,10 +196,11 @@ void PictalooService::KeepTags() {
 }
 
 template <class State, class Endpoint, class Request>
-void PictalooService::Sync(Sanctions<State>& sanctions, const Endpoint& endpoint, const Request& request,
+void PictalooService::Sync(Sanctions<State>& sanctions, const Endpoint& endpoint, Request request,
                            Engine::Callback<void(const State&)> callback) {
     if (sanctions.isSyncing) return;
     sanctions.isSyncing = true;
+    static_cast<RestBaseRequest&>(request) = Sender();
     const auto succeed = [=, this, &sanctions](const StateReply& reply) {
         sanctions.isSyncing = false;
         sanctions.syncTries = 0;
@@ -221,7 +222,8 @@ void PictalooService::Sync(Sanctions<State>& sanctions, const Endpoint& endpoint
 }
 
 template <class State, class Endpoint, class Request>
-void PictalooService::Inform(Sanctions<State>& sanctions, const Endpoint& endpoint, const Request& request) {
+void PictalooService::Inform(Sanctions<State>& sanctions, const Endpoint& endpoint, Request request) {
+    static_cast<RestBaseRequest&>(request) = Sender();
     const std::string& tag = request.incidentTag;
     const auto succeed = [=, this, &sanctions](const InformedReply& reply) {
         std::erase(sanctions.tagsToInform, tag);
@@ -248,14 +250,14 @@ void PictalooService::Inform(Sanctions<State>& sanctions, const Endpoint& endpoi
 }
 
 void PictalooService::InformOfUser(const std::string& tag) {
-    UserInformedRequest request{Sender()};
+    UserInformedRequest request;
     request.incidentTag = tag;
     request.payload = _userPayloadToInform;
     Inform(_user, kSetUserInformed, request);
 }
 
 void PictalooService::InformOfGroup(const std::string& tag) {
-    GroupInformedRequest request{Sender()};
+    GroupInformedRequest request;
     request.incidentTag = tag;
     Inform(_group, kSetGroupInformed, request);
 }
@@ -263,7 +265,7 @@ void PictalooService::InformOfGroup(const std::string& tag) {
 void PictalooService::GetUserState(UserStateCallback stateCallback, const Payload& payload) {
     NoteShown(*_user.state, _user.tagsToInform);
     stateCallback(*_user.state);
-    UserStateRequest request{Sender()};
+    UserStateRequest request;
     request.payload = payload;
     Sync(_user, kGetUserState, request, std::move(stateCallback));
 }
@@ -289,7 +291,7 @@ void PictalooService::GetGroupState(const std::string& groupId, GroupStateCallba
     }
     if (_group.isSyncing) return;
     _group.state.emplace().groupId = groupId;
-    GroupStateRequest request{Sender()};
+    GroupStateRequest request;
     request.groupId = groupId;
     Sync(_group, kGetGroupState, request, std::move(stateCallback));
 }

@@ -64,15 +64,16 @@ class PictalooService : public AbstractService, public IPictalooService {
     void KeepReported(Target target);
 
     template <class State, class Endpoint, class Request>
-    void Sync(Sanctions<State>& sanctions, const Endpoint& endpoint, const Request& request,
+    void Sync(Sanctions<State>& sanctions, const Endpoint& endpoint, Request request,
               Engine::Callback<void(const State&)> callback);
     template <class State, class Endpoint, class Request>
-    void Inform(Sanctions<State>& sanctions, const Endpoint& endpoint, const Request& request);
+    void Inform(Sanctions<State>& sanctions, const Endpoint& endpoint, Request request);
     void InformOfUser(const std::string& tag);
     void InformOfGroup(const std::string& tag);
     void Keep(const UserStateData& state);
     void Keep(const GroupStateData&) {}  // for this run only
     void KeepTags();
+    // What every request begins with, and when it is made: a new one for each try.
     RestBaseRequest Sender() const;
     // Logs the failure and repeats the action after a pause.
     void TryAgain(const char* what, int& tries, const RestErrorResponse& error, std::function<void()> action);

@@ -1,5 +1,6 @@
 #include "Framework/Services/PlayerId/QidService.h"
 
+#include "Framework/Core/Network/Servers.h"
 #include "Framework/Services/MakersServers/KQX7CommonConsts.h"
 #include "Framework/Services/PublicApi/QApiRecords.h"
 
@@ -15,6 +16,7 @@ void QidService::Get(Engine::Callback<void(const std::string&)> successCallback,
     if (const std::string qid = _persistencyService->GetString(kPersistencyQidKey); !qid.empty()) {
         return successCallback(qid);
     }
+    if (Servers::Get().publicApi.IsLeftOut()) return errorCallback();
     _request.Join(std::move(successCallback), std::move(errorCallback), [this](const auto& done) {
         _qApiService->PostQidsMap(
             {KQX7CommonConsts::NetworkIdZazaVediv, {_userService->GetUserId()}},

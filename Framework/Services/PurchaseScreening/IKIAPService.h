@@ -6,7 +6,7 @@
 
 namespace ZazaVediv::Framework {
 
-// Asks the maker whether this player may buy anything.
+// Asks the maker whether this player may buy anything. Without a server that could tell, everybody may.
 class IKIAPService : public IService {
   public:
     // One of the two is called, once, perhaps inside the call.

@@ -1,5 +1,6 @@
 #include "Framework/Services/PurchaseScreening/KIAPService.h"
 
+#include "Framework/Core/Network/Servers.h"
 #include "Framework/Services/Persistence/StoredRecord.h"
 #include "Framework/Services/Requirements/Requirements.h"
 #include "Framework/Services/TokenProxy/KApiRecords.h"
@@ -12,6 +13,7 @@ constexpr const char* kPersistencyKeyScreenData = "IAPServiceScreenData";
 }  // namespace
 
 void KIAPService::Screen(Engine::Callback<void(const ScreenData&)> onComplete, Engine::Callback<void()> onFail) {
+    if (Servers::Get().tokenProxy.IsLeftOut()) return onComplete({.ScreenAllowed = true});
     const auto takeAnswer = [this, onComplete](const KPostIAPScreenResponse& response) {
         const ScreenData data = Read(response);
         Keep(data);

@@ -143,7 +143,8 @@ static StoreError ErrorOf(StorePurchaseFailureReason reason) {
         case DuplicateTransaction: return StoreError::ALREADY_OWNED;
         case ExistingPurchasePending: return StoreError::PURCHASE_PENDING;
         case NoInternetConnection:
-        case OFACTimeOut: return StoreError::NO_ANSWER;
+        case OFACTimeOut:
+        case OFACError: return StoreError::NO_ANSWER;
         default: return StoreError::STORE_ERROR;
     }
 }

@@ -74,7 +74,8 @@ enum class StorePurchaseFailureReason {
     // Ours
     AdapterNotInitialized,
     OFACTimeOut,
-    OFACBlocked
+    OFACBlocked,
+    OFACError  // nobody could tell whether the player may buy
 };
 
 }  // namespace ZazaVediv::Framework

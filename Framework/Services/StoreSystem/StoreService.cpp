@@ -8,16 +8,12 @@
 #include "Framework/Core/LifeCycle/SceneAttachment.h"
 #include "Framework/Core/Network/Servers.h"
 #include "Framework/Core/ServiceUtils.h"
-#include "Framework/Services/Persistence/StoredRecord.h"
 #include "Framework/Services/PurchaseScreening/KIAPService.h"
 
 namespace ZazaVediv::Framework {
 namespace {
 
 constexpr double kOfacRequestTimeout = 30;  // seconds
-const std::string kGivenTransactions = "StoreServiceGivenTransactions";
-// More than can be waiting for their confirmation.
-constexpr size_t kMostGivenTransactions = 50;
 
 }  // namespace
 
@@ -84,15 +80,15 @@ bool StoreService::IsAvailable(const std::string& productId) const {
 }
 
 Engine::Routine StoreService::CheckScreen(int number) {
-    const auto end = [this, number](bool isAllowed) {
-        if (isAllowed) EndScreen(number, "iap_ok", std::nullopt);
-        else EndScreen(number, "iap_banned", StorePurchaseFailureReason::OFACBlocked);
+    const auto answer = [this, number](const ScreenData& data) {
+        if (data.IsIAPBlocked()) EndScreen(number, "iap_banned", StorePurchaseFailureReason::OFACBlocked);
+        else EndScreen(number, "iap_ok", std::nullopt);
     };
-    _screening->Screen([end](const ScreenData& data) { end(!data.IsIAPBlocked()); },
-                       [this, end] {
-                           Log().Debug("Screen Request has failed.");
-                           end(false);
-                       });
+    const auto fail = [this, number] {
+        Log().Debug("Screen Request has failed.");
+        EndScreen(number, "iap_banned", StorePurchaseFailureReason::OFACError);  // the statistics make no difference
+    };
+    _screening->Screen(answer, fail);
     const double start = Engine::Time::UnscaledNow();  // the store stops the game's time
     while (FindInCheck(number) != _pending.end()) {
         if (Engine::Time::UnscaledNow() - start > kOfacRequestTimeout) {
@@ -143,9 +139,9 @@ void StoreService::EndPurchase(const std::string& productId) {
 
 void StoreService::OnAdapterPurchaseComplete(const StoreProduct& product) {
     EndPurchase(product.Id());
-    if (!WasGiven(product.TransactionId)) {
+    if (!_given.WasGiven(*_persistency, product.TransactionId)) {
         OnPurchaseComplete.Raise(product);
-        NoteGiven(product.TransactionId);
+        _given.NoteGiven(*_persistency, product.TransactionId);
         if (!product.IsRestored) SendRevenueEvent(product);
     }
     _unconfirmed.push_back(product.Id());
@@ -155,20 +151,6 @@ void StoreService::OnAdapterPurchaseComplete(const StoreProduct& product) {
 void StoreService::ConfirmWhatIsSaved() {
     if (_unconfirmed.empty() || _persistency->GetSaving() != Engine::Saving::Done) return;
     for (const std::string& id : std::exchange(_unconfirmed, {})) _adapter.CompletePurchase(id);
-}
-
-using Transactions = std::vector<std::string>;
-
-bool StoreService::WasGiven(const std::string& transactionId) const {
-    return !transactionId.empty() &&
-           std::ranges::count(StoredRecord::Load<Transactions>(*_persistency, kGivenTransactions), transactionId) > 0;
-}
-
-void StoreService::NoteGiven(const std::string& transactionId) {
-    auto given = StoredRecord::Load<Transactions>(*_persistency, kGivenTransactions);
-    if (given.size() >= kMostGivenTransactions) given.erase(given.begin());
-    given.push_back(transactionId);
-    _persistency->SetString(kGivenTransactions, Engine::ToJson(given), true);
 }
 
 void StoreService::SendRevenueEvent(const StoreProduct& product) {

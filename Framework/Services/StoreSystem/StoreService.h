@@ -5,7 +5,7 @@
 #include "Engine/Scene/Routine.h"
 #include "Framework/Core/ServiceDependency.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
-#include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Framework/Services/Persistence/GivenOnce.h"
 #include "Framework/Services/StoreSystem/IStoreService.h"
 #include "Framework/Services/StoreSystem/PlatformStoreAdapter.h"
 
@@ -54,8 +54,6 @@ class StoreService : public AbstractService, public IStoreService {
     void EndPurchase(const std::string& productId);
     void OnAdapterPurchaseComplete(const StoreProduct& product);
     void ConfirmWhatIsSaved();
-    bool WasGiven(const std::string& transactionId) const;
-    void NoteGiven(const std::string& transactionId);
     void SendRevenueEvent(const StoreProduct& product);
 
     ServiceDependency<IAnalyticsService> _analytics{this};
@@ -65,6 +63,7 @@ class StoreService : public AbstractService, public IStoreService {
     PlatformStoreAdapter _adapter;
     Pending _pending;  // oldest first
     int _lastNumber = 0;
+    const GivenOnce _given{"StoreServiceGivenTransactions"};
     std::vector<std::string> _unconfirmed;  // products that were given
 };
 

@@ -53,6 +53,7 @@ void QX7ProxyService::Start() {
                                                  typeid(QX7ProxyService), "TarvoAppId");
     }
     _cachingTask = std::make_shared<CacheKQJwtTokensTask>(*this);
+    if (Servers::Get().tokenProxy.IsLeftOut()) return;
     FrameControlledTaskManager::GlobalInstance().Push(_cachingTask, "CacheKQJwtTokens");
 }
 

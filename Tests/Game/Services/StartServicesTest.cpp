@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "Debug/MockStoreProvider.h"
+#include "Engine/Files/Files.h"
 #include "Engine/Files/Folders.h"
 #include "Engine/Localisation/Localisation.h"
 #include "Engine/Loop/Loop.h"
@@ -32,6 +33,7 @@
 #include "Framework/Services/TaskScheduler/ITaskSchedulerService.h"
 #include "Framework/Services/TokenProxy/IQX7ProxyService.h"
 #include "Framework/Services/User/IUserService.h"
+#include "Framework/Start/ServerChange.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IAdProvider.h"
 #include "Game/Core/IMusicAudio.h"
@@ -127,6 +129,12 @@ TEST(StartServicesTest, TheGameGoesOnWhenAllServicesAreThere) {
     takeTest("T2", R"({"heroUnits":"[]","sagamap":"control"})");
     EXPECT_EQ(db.GetString("heroUnits"), "my heroes");
     EXPECT_EQ(db.GetString("sagamap"), "control");
+
+    // Another server knows nothing of these tests, and the game is again as it was without them.
+    Engine::ReplaceFile(folder / "settings.json", R"({"servers":{"abTests":{"address":"http://127.0.0.1:9"}}})");
+    ServiceLocator::Instance().GetService<ServerChange>().Start();
+    for (const char* key : {"abtestkey", "abtestvariantkey", "difficulty", "sagamap"}) EXPECT_FALSE(db.HasKey(key));
+    EXPECT_EQ(db.GetString("heroUnits"), "my heroes");
 }
 
 TEST(ReviewRequestTest, IsMadeOnceAfterAnAdvancedWin) {

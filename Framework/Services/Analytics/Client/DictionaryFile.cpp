@@ -88,4 +88,8 @@ void DictionaryFile::Set(const std::string& key, std::string text) {
     else row->second = std::move(text);
 }
 
+void DictionaryFile::Remove(const std::string& key) {
+    std::erase_if(_data, [&](const auto& each) { return each.first == key; });
+}
+
 }  // namespace ZazaVediv::Framework::SDK

@@ -18,8 +18,9 @@ class DictionaryFile : Logs<DictionaryFile> {
     bool HasKey(const std::string& key) const { return Find(key) != nullptr; }
     // 0 when there is no such number.
     int64_t GetLong(const std::string& key) const;
-    // Reaches the disk with the next Write.
+    // These reach the disk with the next Write.
     void Set(const std::string& key, std::string text);
+    void Remove(const std::string& key);
     void Write();
 
   private:

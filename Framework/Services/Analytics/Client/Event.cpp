@@ -1,6 +1,7 @@
 #include "Framework/Services/Analytics/Client/Event.h"
 
 #include <algorithm>
+#include <set>
 
 #include "Engine/Core/Text.h"
 #include "Framework/Core/Cryptography/RijndaelConverter.h"
@@ -13,6 +14,14 @@ namespace ZazaVediv::Framework::SDK {
 namespace {
 
 constexpr auto kKey = [](const EventData::value_type& row) -> std::string_view { return row.first; };
+
+// Once a run: what collides, collides in most events.
+void WarnOfCollision(const std::string& key) {
+    static std::set<std::string> known;
+    if (!known.insert(key).second) return;
+    Logger::Of<EventFactory>().Warn("Key collusion on key: " + key +
+                                    ". Ignoring payload addition, continue with parameter provided.");
+}
 
 }  // namespace
 
@@ -47,12 +56,8 @@ Event EventFactory::CreateEvent(const Session& session, EventType type, EventDat
     event.p = std::move(payload);
     if (!event.p) return event;
     for (const auto& [key, value] : config.payloadAdditions) {
-        if (Find(*event.p, key)) {
-            Logger::Of<EventFactory>().Warn("Key collusion on key: " + key +
-                                            ". Ignoring payload addition, continue with parameter provided.");
-        } else {
-            event.p->emplace_back(key, value());
-        }
+        if (!Find(*event.p, key)) event.p->emplace_back(key, value());
+        else WarnOfCollision(key);
     }
     Set(*event.p, "o", "1");
     Set(*event.p, "t", std::to_string(event.t));

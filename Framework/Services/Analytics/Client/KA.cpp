@@ -45,6 +45,8 @@ bool KA::IsValidConfig(const KAConfig& config) {
     return !missing;
 }
 
+void KA::ForgetInstall() { KAnalytics::ForgetInstall(); }
+
 void KA::TrackEvent(const std::string& eventName, EventData parameters) {
     Log().Info("Tracking Event.");
     Track(EventType::Event, {{"ev", eventName}}, std::move(parameters));

@@ -22,6 +22,8 @@ class KA : Logs<KA> {
     // next event on.
     static void Init(std::shared_ptr<KAConfig> config);
     static bool IsValidConfig(const KAConfig& config);
+    // Has Init report the installation once more: to a server that does not know of it.
+    static void ForgetInstall();
 
     // These may be called from any thread.
     static void TrackEvent(const std::string& eventName, EventData parameters);

@@ -43,6 +43,13 @@ KAnalytics::KAnalytics(std::shared_ptr<KAConfig> config)
     TrackLogin();
 }
 
+void KAnalytics::ForgetInstall() {
+    DictionaryFile store(ClientFiles::Path(ClientFiles::kStore));
+    if (!store.HasKey(kInstallSent)) return;
+    store.Remove(kInstallSent);
+    store.Write();
+}
+
 Event KAnalytics::CreateEvent(EventType type, EventData details, std::optional<EventData> payload) const {
     return EventFactory::CreateEvent(_session, type, std::move(details), std::move(payload), *_config);
 }

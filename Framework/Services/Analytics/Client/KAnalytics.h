@@ -18,6 +18,7 @@ namespace ZazaVediv::Framework::SDK {
 class KAnalytics : Logs<KAnalytics> {
   public:
     explicit KAnalytics(std::shared_ptr<KAConfig> config);
+    static void ForgetInstall();
 
     void Track(EventType type, EventData details, std::optional<EventData> payload);
     Event CreateEvent(EventType type, EventData details, std::optional<EventData> payload) const;

@@ -3,6 +3,7 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/Button.h"
+#include "Framework/Core/Network/Servers.h"
 #include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
 
 namespace ZazaVediv::Framework {
@@ -28,6 +29,7 @@ bool PrivacySettingsDialog::RequestShow(const DialogOptions& options) {
     _gdprConsentStatus = options.gdprConsentStatus;
     changeCCPAConsentButton->Object().SetActive(!options.skipCcpaConsent);
     changeGDPRConsentStatusButton->Object().SetActive(!options.skipGdprConsent);
+    showMyDataButton->Object().SetActive(!Servers::Get().compliance.IsLeftOut());  // nobody else has any
     SetText(changeCCPAConsentButton, _ccpaConsentStatus == Deny ? "PrivacySettings_EnableLimitedDataSharing"
                                                                 : "PrivacySettings_DontSellMyPersonalInformation");
     return CanvasAwareDialog::RequestShow(options);
