@@ -142,6 +142,11 @@ void TutorialController::InitializeGameStartTutorials(const GameData& game) {
 void TutorialController::InitializeMainMenuTutorials(const GameData& game) {
     if (game.player.stageLevel == 2) context.AddTrigger("first_stage_completed");
     if (game.player.stageLevel == 3) context.AddTrigger("second_stage_completed");
+    // Whichever way the player left the stage of his first chest, he hears of what becomes of it.
+    if (!game.player.chests.empty()) {
+        context.AddTrigger("chest_gained");
+        context.AddTrigger("stage_failed");
+    }
 }
 
 }  // namespace ZazaVediv::Plonko

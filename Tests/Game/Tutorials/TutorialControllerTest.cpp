@@ -212,6 +212,23 @@ TEST_F(TutorialControllerTest, AStageBeginsWithWhatThePlayerHasReached) {
     introduction.isCompleted = true;
     TutorialController::InitializeGameStartTutorials(game);
     EXPECT_FALSE(Tickets::Has("meteor") || Tickets::Has("lightning"));
+
+    // So is one that was earned and not had, until it is.
+    Tickets::SetOwed("lightning", true);
+    for (const bool isFree : {true, false}) {
+        TutorialController::InitializeGameStartTutorials(game);
+        EXPECT_EQ(Tickets::Has("lightning"), isFree);
+        Tickets::Remove("lightning");
+    }
+}
+
+TEST_F(TutorialControllerTest, WhoHoldsAChestHearsOfItAlsoAfterTheNextStart) {
+    Begin();
+    for (const bool hasChest : {false, true}) {
+        if (hasChest) game.player.chests = {{3, 100, 5}};
+        TutorialController::InitializeMainMenuTutorials(game);
+        EXPECT_EQ(Has("chest_gained") && Has("stage_failed"), hasChest);
+    }
 }
 
 TEST(TutorialPlacesTest, PlacesFollowTheSideThatTheyBelongTo) {
