@@ -14,6 +14,7 @@
 #include "Game/Battle/GameController.h"
 #include "Game/Battle/PowerUps/PowerUpCharges.h"
 #include "Game/Battle/StageAnalyticsUtils.h"
+#include "Game/Battle/StageEnd/ChestContent.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Battle/Views/FloatingTextManager.h"
@@ -294,6 +295,7 @@ void Main::Restart() {
         ShowInterstitial();
         if (menuManager->ActiveMenu()->Type() != MenuType::InGame) menuManager->Pop();  // Escape may have been quicker
         DestroyGame(true);
+        CheckChests(true);
         PerformAfter(1, [this] { Play(true); });
     });
 }
@@ -305,6 +307,13 @@ void Main::OnFrame() { Keyboard::Obey(*menuManager); }
 void Main::OnEnable() {
     _pausing = Framework::AppLifeCycleManager::OnPauseStateChanged.Subscribe(
         this, [this](bool paused) { CheckChests(!paused); });
+}
+
+// Closing the window leaves the stage as well, and the chest that was caught there begins to unlock.
+void Main::OnQuit() {
+    if (!_game) return;
+    StageUtils::TakeChestAlong(*Pools::sharedInstance().game);
+    CheckChests(true);
 }
 
 // While nobody looks, the chests' time is not counted but reckoned afterwards.

@@ -52,6 +52,7 @@ class Main : public Engine::Component, public StageFlow {
     void OnFocus(bool focused) override {
         if (focused) CheckChests(true);  // without it the window may still be seen
     }
+    void OnQuit() override;
     Rank FrameRank() const override { return Rank::Main; }
 
   private:

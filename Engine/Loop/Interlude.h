@@ -2,6 +2,8 @@
 
 #include <functional>
 
+#include "Engine/Core/Event.h"
+
 namespace Engine {
 
 class SceneObject;
@@ -17,6 +19,9 @@ class Interlude {
     static void End();
     // It is seen, or about to be.
     static bool IsOn();
+
+    // With the filled cover: whoever has to tell something meanwhile adds it there.
+    static Event<SceneObject&> OnBegin;
 };
 
 }  // namespace Engine

@@ -69,6 +69,7 @@ Event<bool> Application::OnPause;
 Event<bool> Application::OnFocus;
 Event<> Application::OnQuit;
 Event<> Application::OnWriteFiles;
+Event<SceneObject&> Interlude::OnBegin;
 
 void NextFrame(std::function<void()> action) { loop.nextFrame->push_back(std::move(action)); }
 
@@ -150,6 +151,7 @@ void Loop::BeginOrEndInterlude() {
         cover.AddComponent<Canvas>();
         const auto show = std::exchange(interlude.show, nullptr);
         if (!Guarded("interlude", [&] { show(cover); })) Interlude::End();
+        Guarded("interlude", [&] { Interlude::OnBegin.Raise(cover); });
         return;
     }
     if (SceneObject* cover = interlude.cover.Get()) cover->DestroyNow();
@@ -219,6 +221,7 @@ void Loop::Reset() {
     Application::OnPause.Clear();
     Application::OnFocus.Clear();
     Application::OnQuit.Clear();
+    Interlude::OnBegin.Clear();
 }
 
 }  // namespace Engine

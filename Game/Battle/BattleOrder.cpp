@@ -167,6 +167,7 @@ std::unique_ptr<Engine::Systems> CreateSystems(Pools& pools) {
     list.OnStatus<ChestWarningSystem>({ENEMIES_ADVANCING});
     list.OnStatus<EnemyWarningSystem>({ENEMIES_ADVANCING});
     list.On<ChestSystem>(game, Game::ChestDropped);
+    list.OnStatus<ChestKeepingSystem>({WAITING_INPUT});
     list.Add<CheckFallSystem>();
 
     // Heroes and power-ups

@@ -7,6 +7,7 @@
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Battle/BattleOrder.h"
 #include "Game/Battle/StageAnalyticsUtils.h"
+#include "Game/Battle/StageEnd/ChestContent.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Touch/InputController.h"
 #include "Game/Battle/Turn.h"
@@ -76,6 +77,7 @@ void GameController::OnFrame() {
 
 void GameController::OnDestroy() {
     tutorialController.reset();  // with what it shows, as nobody would ever close that
+    StageUtils::TakeChestAlong(*Pools::sharedInstance().game);
     PlayerUtils::Save();
     if (_systems) {
         _systems->TearDown();

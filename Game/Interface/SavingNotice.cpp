@@ -5,7 +5,9 @@
 #include "Engine/Graphics/Label.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Localisation/Localisation.h"
+#include "Engine/Loop/Interlude.h"
 #include "Engine/Scene/SceneObject.h"
+#include "Engine/SceneFiles/SceneTemplate.h"
 #include "Engine/Shop/PurchaseSheet.h"
 #include "Engine/Widgets/Button.h"
 #include "Framework/Services/Persistence/BackEnds.h"
@@ -29,6 +31,10 @@ static std::string_view News() {
 }
 
 void SavingNotice::OnStart() {
+    const auto follow = [](Engine::SceneObject& cover) {
+        Engine::SceneTemplate::Load("Screens/SavingNotice").Instantiate(&cover);
+    };
+    Engine::Interlude::OnBegin.Subscribe(this, follow).Keep();
     OnTap(*this, {SavingNoticeOkButton}, [this] {
         PlayTap();
         Leave();
@@ -36,22 +42,26 @@ void SavingNotice::OnStart() {
 }
 
 void SavingNotice::OnFrame() {
+    if (Content->IsActiveSelf()) TakeKeys();
     if (!HaveServicesStarted() || Engine::PurchaseSheet::IsShown()) return;
     const std::string_view news = News();
     if (std::exchange(_news, news) != news) Show(news);
 }
 
-// Keys are for the notice alone while it is there.
 void SavingNotice::Show(std::string_view news) {
     Content->SetActive(!news.empty());
-    _keys.Leave();
     if (news.empty()) return;
     message->text = Engine::Text::Format(Localisation::Get(std::string(news)), Engine::Folders::Data(),
                                          Localisation::Get("key_RestorePurchases"));
-    _keys = Input::OnKey.Subscribe(this, [this](Key key) {
+}
+
+// They are for the notice alone while it is there.
+void SavingNotice::TakeKeys() {
+    for (const Key key : {Key::Enter, Key::Escape}) {
+        if (!Input::DidKeyGoDown(key)) continue;
         Input::TakeKey(key);
-        if ((key == Key::Enter || key == Key::Escape) && Input::IsKeyMeant(*Content)) Leave();
-    });
+        if (Input::IsKeyMeant(*Content)) Leave();
+    }
 }
 
 void SavingNotice::Leave() {

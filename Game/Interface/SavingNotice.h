@@ -15,7 +15,7 @@ class Label;
 namespace ZazaVediv::Plonko {
 
 // Tells the player, over whatever he sees, that nothing is being saved, or that what was saved is damaged. Once: the
-// former comes back only after saving has worked in between.
+// former comes back only after saving has worked in between. Interludes have a notice of their own above them.
 class SavingNotice : public Engine::Component {
   public:
     FIELDS(SavingNotice, Content, message, SavingNoticeOkButton)
@@ -23,16 +23,17 @@ class SavingNotice : public Engine::Component {
   protected:
     void OnStart() override;
     void OnFrame() override;
+    Rank FrameRank() const override { return Rank::Framework; }  // before whoever else asks for keys
 
   private:
     void Show(std::string_view news);
+    void TakeKeys();
     void Leave();
 
     Engine::Ref<Engine::SceneObject> Content;
     Engine::Ref<Engine::Label> message;
     Engine::Ref<Engine::Button> SavingNoticeOkButton;
-    std::string_view _news;  // the term of its text
-    Engine::Connection _keys;
+    static inline std::string_view _news;  // the term of the text that was shown last
 };
 
 }  // namespace ZazaVediv::Plonko

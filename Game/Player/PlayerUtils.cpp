@@ -141,6 +141,7 @@ GameData& CreateWorld() {
 }
 
 int GetCurrentStage() { return Player().stageLevel; }
+bool IsInFirstStages() { return GetCurrentStage() < 3; }
 
 void SetCurrentStage(int level) {
     ChangeStage(level);

@@ -57,6 +57,8 @@ inline Engine::Event<> OnStageLevelUp;
 // Builds the world of the player's stage, which counts as one more attempt at it.
 GameData& CreateWorld();
 int GetCurrentStage();
+// The first stages can't be left, and who fails there simply tries again: nothing stays until they are won.
+bool IsInFirstStages();
 void SetCurrentStage(int level);
 void AdvanceStage();
 void AdvanceWave();

@@ -67,7 +67,12 @@ PlayerData LoadStored(const std::string& json) {
 
 }  // namespace
 
-void PlayerUtils::Save() { Store(GetGame().player); }
+void PlayerUtils::Save() {
+    const auto& world = GetGame().world;
+    PlayerData player = GetGame().player;
+    if (world && world->stage.chest && !IsInFirstStages()) player.chests.push_back(*world->stage.chest);
+    Store(player);
+}
 
 PlayerData PlayerUtils::Load() {
     if (auto player = Framework::StoredRecord::Find(GameServices::GetDB(), kPlayerKey, LoadStored))

@@ -11,4 +11,9 @@ void Add(const std::string& name);
 void Remove(std::string_view name);
 bool Has(std::string_view name);
 
+// What the player has earned and not had yet: should the program end before, the next battle begins with a ticket for
+// it.
+void SetOwed(std::string_view name, bool owed);
+bool IsOwed(std::string_view name);
+
 }  // namespace ZazaVediv::Plonko::Tickets

@@ -59,7 +59,7 @@ struct StageData {
     int deathWave = 0;
     int useableLightningPowerUp = 0;
     int useableMeteorPowerUp = 0;
-    std::optional<ChestData> chest;
+    std::optional<ChestData> chest;  // caught, and not yet among those that the player holds
     std::map<std::string, int> powerUpCounts;
     std::map<std::string, HeroUsageData> heroUsage;
     std::map<std::string, int> enemyDamages;  // by the short names of the analytics

@@ -129,7 +129,7 @@ void TutorialController::InitializeGameStartTutorials(const GameData& game) {
     if (stage == 1) context.AddTrigger("first_stage_started");
     for (const FreePowerUp& powerUp : kFreePowerUps) {
         const bool isNew = stage == PowerUpFactory::Instance().GetPowerUpUnlockStage(powerUp.number);
-        if (isNew && IsAhead(powerUp.tutorial)) Tickets::Add(powerUp.ticket);
+        if (Tickets::IsOwed(powerUp.ticket) || (isNew && IsAhead(powerUp.tutorial))) Tickets::Add(powerUp.ticket);
         else Tickets::Remove(powerUp.ticket);
     }
     for (const WellTrigger& well : kWellTriggers) {

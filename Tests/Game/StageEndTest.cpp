@@ -8,6 +8,7 @@
 #include "Engine/Scene/Scene.h"
 #include "Engine/Widgets/Button.h"
 #include "Framework/Services/Analytics/AnalyticsService.h"
+#include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/Enemies/WallDamage.h"
 #include "Game/Battle/GameController.h"
@@ -183,17 +184,41 @@ TEST_F(StageEndTest, AReportThatFailsStopsNothing) {
     EXPECT_GT(log.Count(Engine::Log::Channel::Exception), 3);
 }
 
-TEST_F(StageEndTest, AWonChestComesHomeFromThePause) {
-    PlayerUtils::GetGame().player.stageLevel = 5;  // earlier ones cannot be left
+TEST_F(StageEndTest, ACaughtChestIsKeptWhicheverWayTheStageIsLeft) {
+    const auto expectChests = [](int stored, int held, const char* when) {
+        EXPECT_EQ(PlayerUtils::Load().chests.size(), stored) << when;  // what a kill leaves
+        EXPECT_EQ(PlayerUtils::GetChestCount(), held) << when;
+    };
+    const auto catchOne = [] {
+        StageUtils::DropChest(0, 5, 5);
+        StageUtils::KeepChest(*Pools::sharedInstance().game);
+    };
+    catchOne();
+    expectChests(0, 0, "caught in a stage that can't be left");
+    PlayerUtils::GetGame().player.stageLevel = 5;
+    for (const auto& tutorial : PlayerUtils::GetTutorials()) tutorial->isCompleted = true;
+    catchOne();
+    expectChests(1, 0, "caught");
+    EXPECT_GT(PlayerUtils::Load().chests[0].softCurrency, 0);
+
     Main::Instance().Menus().PresentMenu(MenuType::Pause);
     Run(5);
-    StageUtils::DropChest(75, 0, 1);
-    const size_t before = PlayerUtils::Load().chests.size();
+    Tap("RestartButton");
+    expectChests(1, 1, "begun anew");
+    catchOne();
+    Main::Instance().Menus().PresentMenu(MenuType::Pause);
+    Run(5);
     Tap("HomeButton");
     ASSERT_EQ(Front(), MenuType::Main);
-    const auto chests = PlayerUtils::Load().chests;
-    ASSERT_EQ(chests.size(), before + 1);
-    EXPECT_GE(chests.back().softCurrency, 75);
+    expectChests(2, 2, "gone home");
+
+    Main::Instance().PlayBehindClouds();
+    Run(150);
+    catchOne();
+    GameServices::GetDB().Remove("cheststate");
+    Engine::Loop::Close();
+    expectChests(3, 3, "window closed");
+    EXPECT_TRUE(GameServices::GetDB().HasKey("cheststate")) << "the time to unlock begins now";
 }
 
 TEST_F(StageEndTest, WhatIsOpenedInTheLastMomentStopsNoLaterStage) {

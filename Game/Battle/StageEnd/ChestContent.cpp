@@ -1,6 +1,7 @@
 #include "Game/Battle/StageEnd/ChestContent.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Engine/Core/Numbers.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
@@ -10,6 +11,7 @@
 #include "Game/Entities/Matchers.h"
 #include "Game/Entities/Pool.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Game/Player/PlayerUtilsSaving.h"
 #include "Game/Stage/EnemyFactory.h"
 #include "Game/Stage/WaveKind.h"
 
@@ -65,9 +67,8 @@ void DropChest(int gold, int diamonds, int earnedStage) {
 }
 
 void AddSoftCurrencyToChest(int liveEnemyReward) {
-    if (!IsChestDropped()) return;
-    const int gold = Engine::Sum(Engine::Sum(GetGoldEarned(), liveEnemyReward), GetPossibleGold());
-    Stage().chest.value().softCurrency = gold;
+    if (!Stage().chest) return;
+    Stage().chest->softCurrency = Engine::Sum(Engine::Sum(GetGoldEarned(), liveEnemyReward), GetPossibleGold());
 }
 
 int GetPossibleGold() {
@@ -80,17 +81,31 @@ int GetPossibleGold() {
 }
 
 void RewardChest() {
-    if (IsChestDropped()) PlayerUtils::GiveStageChest(Stage().chest.value(), true);
+    if (const auto chest = std::exchange(Stage().chest, {})) PlayerUtils::GiveStageChest(*chest, true);
 }
-void RewardEventChest() { PlayerUtils::GiveStageChest(Stage().chest.value(), false); }
+void RewardEventChest() { PlayerUtils::GiveStageChest(std::exchange(Stage().chest, {}).value(), false); }
 
-void GiveChest(Pool& pool) {
+static void UpdateStageChest(Pool& pool) {
     int reward = 0;
     for (const Entity enemy : pool.GetGroup(GameMatcher::Enemy.NoneOf(GameMatcher::Dead)).GetEntities()) {
         reward = Engine::Sum(reward, enemy.enemy().data.currencyReward);
     }
     AddSoftCurrencyToChest(reward);
+}
+
+void KeepChest(Pool& pool) {
+    if (!Stage().chest) return;
+    UpdateStageChest(pool);
+    PlayerUtils::Save();
+}
+
+void GiveChest(Pool& pool) {
+    UpdateStageChest(pool);
     RewardChest();
+}
+
+void TakeChestAlong(Pool& pool) {
+    if (!PlayerUtils::IsInFirstStages()) GiveChest(pool);
 }
 
 }  // namespace ZazaVediv::Plonko::StageUtils

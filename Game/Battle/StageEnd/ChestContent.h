@@ -13,12 +13,16 @@ void DropChest(int gold, int diamonds, int earnedStage);
 // Its gold: what was earned, what the living enemies are worth, and GetPossibleGold(), that of the waves to come.
 void AddSoftCurrencyToChest(int liveEnemyReward);
 int GetPossibleGold();
-// Gives the player the chest that dropped, if one did.
+// Gives the player the chest that dropped, if one did. Once.
 void RewardChest();
 void RewardEventChest();
 
-// The stage ends or is left: the chest gets its gold, and the player the chest.
+// Writes a caught chest down, with the gold that it holds by now, in case the program ends before the stage does.
+void KeepChest(Pool& pool);
+// The stage ends: the chest gets its gold, and the player the chest.
 void GiveChest(Pool& pool);
+// The same for a stage that is left, in whatever way. From the first ones nothing comes along.
+void TakeChestAlong(Pool& pool);
 
 }  // namespace StageUtils
 }  // namespace ZazaVediv::Plonko

@@ -1,6 +1,5 @@
 #include "Game/Battle/StageEnd/ChestSystem.h"
 
-#include "Game/Battle/StageEnd/ChestContent.h"
 #include "Game/Battle/StageEnd/ChestPanel.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
@@ -19,11 +18,11 @@ void ChestSystem::Execute(Engine::Entities) {
     ChestPanel::Show(false);
     StartChestEarnAnimation(dropped.chestDropped().chestType);
     Util::DelayedCall(1, [] {
-        const bool isLostAgain = PlayerUtils::GetGame().world && !StageUtils::IsChestDropped();
-        if (!isLostAgain) TutorialController::context.AddTrigger("chest_gained");
+        const bool isOfEarlierStage = PlayerUtils::GetGame().world && !StageUtils::IsChestDropped();
+        if (!isOfEarlierStage) TutorialController::context.AddTrigger("chest_gained");
     });
-    // Its gold is settled at the end of the stage.
     StageUtils::DropChest(0, StageUtils::kDiamondsInChest, PlayerUtils::GetCurrentStage());
+    StageUtils::KeepChest(pool);
     pool.DestroyEntity(dropped);
 }
 

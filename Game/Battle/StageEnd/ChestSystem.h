@@ -4,6 +4,7 @@
 
 #include "Engine/Core/Ref.h"
 #include "Game/Battle/BattleStep.h"
+#include "Game/Battle/StageEnd/ChestContent.h"
 
 namespace Engine {
 class SceneObject;
@@ -24,6 +25,14 @@ class ChestSystem : public BattleStep {
     void MoveToPanel();
 
     Engine::Ref<Engine::SceneObject> _chest;
+};
+
+// New waves change what a chest holds that was caught before.
+class ChestKeepingSystem : public BattleStep {
+  public:
+    using BattleStep::BattleStep;
+
+    void Execute(Engine::Entities) override { StageUtils::KeepChest(pool); }
 };
 
 }  // namespace ZazaVediv::Plonko

@@ -53,16 +53,16 @@ bool EndStageSystem::IsWon() {
 void EndStageSystem::Lose() {
     StageUtils::SetDeathWave(pool.hitWave().value);
     // Who fails at the very beginning simply tries again: no chest and no experience stay.
-    const bool isTutorial = PlayerUtils::GetCurrentStage() < 3;
+    const bool isTutorial = PlayerUtils::IsInFirstStages();
     if (!isTutorial) TutorialController::context.AddTrigger("stage_failed");
     StageUtils::GiveChest(pool);
     if (isTutorial) {
-        StageFlow::Instance().FailTutorialLevel();
-        PlayerUtils::SetXPTo(0, true);
         if (StageUtils::IsChestDropped()) {
             PlayerUtils::RemoveLastChest();
             StageUtils::SetChestDropped(false);
         }
+        StageFlow::Instance().FailTutorialLevel();
+        PlayerUtils::SetXPTo(0, true);
     } else {
         StageFlow::Instance().GameOver();
     }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Engine/Core/Application.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Label.h"
@@ -160,6 +161,9 @@ void OptimizedPowerUpRow::onWatchRewardedButtonClicked() {
     const bool isComing = Offer().Take([this] {
         PlayTap();
         Strike();
+        // It comes when the card is gone, which the program may not live to see.
+        Tickets::SetOwed(powerUp, true);
+        Engine::NextFrame([powerUp = powerUp] { Tickets::SetOwed(powerUp, false); });
     });
     if (!isComing) UiUtils::EnablePowerUpButtons();
 }

@@ -3,7 +3,6 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/Button.h"
 #include "Game/Battle/StageAnalyticsUtils.h"
-#include "Game/Battle/StageEnd/ChestContent.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
 #include "Game/Core/GameServices.h"
@@ -42,7 +41,7 @@ void PauseMenu::OnMenuDidAppear() {
     Menu::OnMenuDidAppear();
     // The stage has ended while this screen came up: there is nothing left to resume or to leave.
     if (Turn::IsStageOver(*Pools::sharedInstance().game)) return Manager().Pop();
-    HomeButton->Object().SetActive(PlayerUtils::GetCurrentStage() > 2);
+    HomeButton->Object().SetActive(!PlayerUtils::IsInFirstStages());
     GameServices::GetAudioService().PauseLoopingSounds();
 }
 
@@ -80,7 +79,6 @@ void PauseMenu::onResumeButtonClicked() {
 
 void PauseMenu::onHomeButtonClicked() {
     PurchaseInformationController::Instance().CheckAndHandleDeferredPurchase([] {
-        StageUtils::GiveChest(*Pools::sharedInstance().game);
         PlayTap();
         AnalyticsUtils::SendEconEarnEvent("kill", StageUtils::GetStage(), Currency::Soft, StageUtils::GetGoldEarned());
         AnalyticsUtils::SendEndEvent("leave");

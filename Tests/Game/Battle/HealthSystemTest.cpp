@@ -8,6 +8,7 @@
 #include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Views/EnemyViewController.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Game/Player/PlayerUtilsSaving.h"
 #include "Game/Tutorials/TutorialController.h"
 #include "Tests/Support/HeadlessBattle.h"
 
@@ -129,7 +130,8 @@ TEST_F(HealthSystemTest, TheCarrierDropsItsChest) {
     EXPECT_TRUE(StageUtils::IsChestDropped());
     EXPECT_EQ(StageUtils::Stage().chest->hardCurrency, 5);
     EXPECT_EQ(battle.services.audio.effects, std::vector<std::string>{"chestdropped"});
-    // Who begins anew right now is not told about a chest that he has lost with the stage.
+    EXPECT_EQ(PlayerUtils::Load().chests.size(), 1u) << "it stays when the game is killed now";
+    // Who begins anew right now is not told in the new battle about the chest of the old one.
     battle.Leave();
     Begin({0, 1, 0, 0, 0, 0});
     battle.Run(90);

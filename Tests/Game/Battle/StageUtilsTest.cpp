@@ -69,15 +69,16 @@ TEST_F(StageUtilsTest, ChestPaysWhatTheWholeStageCouldHavePaid) {
     const int possible = 3 * Gold("standard") + Gold("strong") * 3 / 2 + Gold("superstrong");
     EXPECT_EQ(StageUtils::GetPossibleGold(), possible);
     StageUtils::AddSoftCurrencyToChest(70);
-    EXPECT_EQ(stage.chest, (ChestData{12, 570 + possible, 5}));
+    const ChestData chest{12, 570 + possible, 5};
+    EXPECT_EQ(stage.chest, chest);
     stage.currentWaveIndex = 21;
     EXPECT_EQ(StageUtils::GetPossibleGold(), 0);
     stage.currentWaveIndex = 15;
     stage.superStrongEnemySpawnWaves = {17, 18, 19, 20, 21};
     EXPECT_EQ(StageUtils::GetPossibleGold(), Gold("superstrong")) << "of boss waves in a row only the last one comes";
 
-    StageUtils::RewardChest();
-    EXPECT_EQ(PlayerUtils::GetLastChest(), stage.chest);
+    for (int i = 0; i < 2; ++i) StageUtils::RewardChest();
+    EXPECT_EQ(PlayerUtils::GetChests(), std::vector{chest});
 }
 
 TEST_F(StageUtilsTest, NoWaveTakesGoldAwayOnTheMapWithRegions) {

@@ -221,6 +221,14 @@ TEST_F(TutorialControllerTest, AStageBeginsWithWhatThePlayerHasReached) {
     introduction.isCompleted = true;
     TutorialController::InitializeGameStartTutorials(game);
     EXPECT_FALSE(Tickets::Has("meteor") || Tickets::Has("lightning"));
+
+    // So is one that was earned and not had, until it is.
+    Tickets::SetOwed("lightning", true);
+    for (const bool isFree : {true, false}) {
+        TutorialController::InitializeGameStartTutorials(game);
+        EXPECT_EQ(Tickets::Has("lightning"), isFree);
+        Tickets::Remove("lightning");
+    }
 }
 
 TEST(TutorialPlacesTest, PlacesFollowTheSideThatTheyBelongTo) {
