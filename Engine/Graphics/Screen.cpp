@@ -25,6 +25,9 @@ namespace {
 struct ScreenState {
     SDL_Window* window = nullptr;
     SDL_Renderer* card = nullptr;  // nullptr: this machine draws by itself
+    // Some desktops take what it has drawn only by way of a card, be it an imitated one.
+    SDL_Renderer* messenger = nullptr;
+    SDL_Texture* message = nullptr;
     std::unique_ptr<Target> target;
     bool isStale = false;  // the window shows something else than was drawn last
     float roomBelow = 0;
@@ -34,10 +37,16 @@ ScreenState state;
 // Without a desktop the library would draw where nobody sees it. Who names a driver in SDL_VIDEODRIVER gets that one.
 constexpr const char* kDesktops = "x11,wayland";
 
-Vec2 WindowSize() {
+Vec2 PixelSize() {
     if (!state.target) return Screen::kReference;
-    int width = state.target->Width(), height = state.target->Height();
-    if (state.window) SDL_GetWindowSize(state.window, &width, &height);
+    return {static_cast<float>(state.target->Width()), static_cast<float>(state.target->Height())};
+}
+
+// In steps of the mouse, each of which is several pixels where the desktop enlarges everything.
+Vec2 WindowSize() {
+    if (!state.target || !state.window) return PixelSize();
+    int width = 0, height = 0;
+    SDL_GetWindowSize(state.window, &width, &height);
     return {static_cast<float>(std::max(width, 1)), static_cast<float>(std::max(height, 1))};
 }
 
@@ -85,17 +94,23 @@ void Copy(const MemoryTarget& target, const PixelRect& area, SDL_Surface& to) {
 
 // Gives the window the rows that have changed.
 void Show(const MemoryTarget& target, std::vector<PixelRect> changed) {
-    SDL_Surface* surface = SDL_GetWindowSurface(state.window);
-    const bool isReady = surface && surface->w == target.Width() && surface->h == target.Height();
+    SDL_Surface* surface = state.messenger ? nullptr : SDL_GetWindowSurface(state.window);
+    const bool isReady = state.messenger || (surface && surface->w == target.Width() && surface->h == target.Height());
     if (!isReady) state.isStale = true;  // it is being resized
     if (!isReady || (changed.empty() && !state.isStale)) return;
     if (std::exchange(state.isStale, false)) changed = {target.Area()};
     std::vector<SDL_Rect> areas;
     for (const PixelRect& area : changed) {
-        Copy(target, area, *surface);
         areas.push_back({0, area.top, area.Width(), area.Height()});
+        if (surface) Copy(target, area, *surface);
+        else SDL_UpdateTexture(state.message, &areas.back(), target.Row(area.top), target.Width() * 4);
     }
-    SDL_UpdateWindowSurfaceRects(state.window, areas.data(), static_cast<int>(areas.size()));
+    if (surface) {
+        SDL_UpdateWindowSurfaceRects(state.window, areas.data(), static_cast<int>(areas.size()));
+    } else {
+        SDL_RenderCopy(state.messenger, state.message, nullptr, nullptr);
+        SDL_RenderPresent(state.messenger);
+    }
 }
 
 }  // namespace
@@ -115,7 +130,7 @@ void Screen::OpenWindow(const std::string& title, const std::string& icon) {
     // Some room stays for the window's title bar.
     const int height = std::min(1920, desktop.h * 15 / 16);
     state.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, height * 9 / 16,
-                                    height, SDL_WINDOW_RESIZABLE);
+                                    height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!state.window) throw InvalidOperation(std::string("no window: ") + SDL_GetError());
     SDL_SetWindowMinimumSize(state.window, 180, 320);
     if (SDL_Surface* picture = icon.empty() ? nullptr : IMG_Load(icon.c_str())) {
@@ -123,10 +138,11 @@ void Screen::OpenWindow(const std::string& title, const std::string& icon) {
         SDL_FreeSurface(picture);
     }
     state.card = FindCard(state.window);
-    // Wayland shows memory only by way of a card, be it an imitated one.
     const bool isWayland = SDL_GetCurrentVideoDriver() == std::string_view("wayland");
+    // SDL would send one itself, but with too few pixels for a desktop that enlarges everything.
+    if (!state.card && isWayland) state.messenger = SDL_CreateRenderer(state.window, -1, SDL_RENDERER_ACCELERATED);
     if (!state.card && !isWayland) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
-    if (!state.card && !SDL_GetWindowSurface(state.window)) {
+    if (!state.card && !state.messenger && !SDL_GetWindowSurface(state.window)) {
         throw InvalidOperation(std::string("the window shows no picture: ") + SDL_GetError());
     }
     BeginFrame();
@@ -142,8 +158,10 @@ void Screen::Close() {
     Picture::ForgetAll();
     state.target.reset();
     if (!state.window) return;
-    if (state.card) SDL_DestroyRenderer(state.card);
-    state.card = nullptr;
+    for (SDL_Renderer** each : {&state.card, &state.messenger}) {
+        if (*each) SDL_DestroyRenderer(std::exchange(*each, nullptr));
+    }
+    state.message = nullptr;  // which went with its messenger
     SDL_DestroyWindow(state.window);
     state.window = nullptr;
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -175,11 +193,17 @@ Vec2 Screen::FromWorld(Vec2 world) { return world / kLayoutUnit + Size() / 2; }
 void Screen::BeginFrame() {
     if (!state.window) return;
     int width = 0, height = 0;
-    SDL_GetWindowSize(state.window, &width, &height);
+    SDL_GetWindowSizeInPixels(state.window, &width, &height);
     if (width <= 0 || height <= 0) return;
     if (state.target && state.target->Width() == width && state.target->Height() == height) return;
     if (state.card) state.target = std::make_unique<CardTarget>(state.card, width, height);
     else state.target = std::make_unique<MemoryTarget>(width, height);
+    if (state.messenger) {
+        if (state.message) SDL_DestroyTexture(state.message);
+        state.message =
+            SDL_CreateTexture(state.messenger, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, width, height);
+        SDL_SetTextureBlendMode(state.message, SDL_BLENDMODE_NONE);
+    }
     OnResize.Raise();
 }
 
@@ -197,7 +221,7 @@ void Screen::DrawFrame() {
 void Screen::ShowAgain() { state.isStale = true; }
 
 Pixels Screen::Capture() {
-    const Vec2 size = WindowSize();
+    const Vec2 size = PixelSize();
     return View().Render(Scene::Root(), RoundTo<int>(size.x), RoundTo<int>(size.y), {0, 0, 0, 1});
 }
 

@@ -1,5 +1,7 @@
 #include "Engine/Platform/Settings.h"
 
+#include <set>
+
 #include "Engine/Core/Log.h"
 #include "Engine/Files/Assets.h"
 #include "Engine/Files/Files.h"
@@ -37,7 +39,10 @@ bool Settings::ReadOwn(const std::string& name, const Kind& kind, void* value) {
         Check(name, kind, value);
         return true;
     } catch (const std::exception& error) {
-        Log::Error("{0}: {1}. The program's own setting is used.", path, error.what());
+        // A file that is no JSON fails anew for each setting that is asked for.
+        static std::set<std::string> told;
+        const std::string text = path + ": " + error.what();
+        if (told.insert(text).second) Log::Error("{0}. What the program brings along is used instead.", text);
         return false;
     }
 }

@@ -27,7 +27,7 @@ class AudioData {
         std::vector<std::string> clips;
         int choice = 0;  // so many of them, from the lowest on
         unsigned plays = 0;
-        double lastPlay = 0;
+        double lastPlay = -1;  // before the game's clock began
     };
     std::map<std::string, Effect, std::less<>> _effectToClipMap;
     std::string _inGameMusic, _menuMusic;

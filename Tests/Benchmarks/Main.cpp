@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cstdio>
 #include <sstream>
 #include <string>
 #include <string_view>
@@ -61,7 +62,9 @@ int main(int argc, char** argv) {
         }
         int status = 0;
         waitpid(process, &status, 0);
-        isWell = isWell && status == 0;
+        if (status == 0) continue;
+        std::fprintf(stderr, "%s crashed.\n", name.c_str());
+        isWell = false;
     }
     return isWell ? 0 : 1;
 }

@@ -20,7 +20,8 @@ static void MixBattle(benchmark::State& state) {
     AudioData sounds = AudioData::Load();
     Engine::Mixer mixer;
     mixer.Play(sounds.GetMusic(Music::InGame), {.loop = true});
-    for (int i = 0; i < 14; ++i) mixer.Play(sounds.GetEffectClip("enemyhit"), {.pitch = 1.1f, .loop = true});
+    const Engine::AudioClip hit = sounds.GetEffectClip("enemyhit");  // a second one at once would be silent
+    for (int i = 0; i < 14; ++i) mixer.Play(hit, {.pitch = 1.1f, .loop = true});
     std::vector<int16_t> samples(Engine::Mixer::kRate / 10 * 2);
     for (auto _ : state) mixer.Fill(samples);
 }

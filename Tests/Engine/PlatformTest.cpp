@@ -131,7 +131,12 @@ TEST(Settings, ThePlayersFileChangesWhatItNames) {
     EXPECT_TRUE(log.Contains(own + ": map: port: expected a number"));
     ReplaceFile(own, R"({"map": {"port": 0}})");
     EXPECT_EQ(Settings::Get<Host>("map").port, 443);
-    EXPECT_TRUE(log.Contains(own + ": map: nobody listens at port 0. The program's own setting is used."));
+    EXPECT_TRUE(log.Contains(own + ": map: nobody listens at port 0. What the program brings along is used instead."));
+    log.lines.clear();
+    ReplaceFile(own, "{");
+    EXPECT_EQ(Settings::Get<std::string>("key"), "k");
+    EXPECT_EQ(Settings::Get<Host>("map").port, 443);
+    EXPECT_EQ(log.Count(Log::Channel::Error), 1);
 
     const struct {
         const char* setting;

@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 
 #include <algorithm>
 #include <chrono>
 #include <cmath>
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
 #include <memory>
 #include <sndfile.hh>
 #include <thread>
@@ -17,6 +19,7 @@
 #include "Engine/Sound/AudioSource.h"
 #include "Engine/Sound/Mixer.h"
 #include "Tests/Support/LogWatch.h"
+#include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TemporaryFolder.h"
 
 using namespace Engine;
@@ -178,24 +181,40 @@ TEST(AudioSourceTest, TheGamesClockTellsWhenASoundIsOver) {
     EXPECT_FALSE(source.IsPlaying());
 }
 
+namespace {
+
 // The sound card is a file.
-TEST(SpeakerTest, SoundComesWithTheCardAndRestsInTheBackground) {
-    const TemporaryFolder folder;
-    const std::string file = folder / "plugged/sound";
-    setenv("SDL_AUDIODRIVER", "disk", 1);
-    setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
-    Loop::Reset();
-    auto& source = SceneObject::Create("speaker").AddComponent<AudioSource>();
-    source.clip = Tone(0.5f);
-    source.loop = true;
-    source.Play();
-    // How many bytes come in a moment, once the frames before it have run.
-    const auto heard = [&] {
-        const auto size = [&] { return std::filesystem::exists(file) ? std::filesystem::file_size(file) : 0; };
+class SpeakerTest : public testing::Test {
+  protected:
+    void Play() {
+        setenv("SDL_AUDIODRIVER", "disk", 1);
+        setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
+        Loop::Reset();
+        auto& source = SceneObject::Create("speaker").AddComponent<AudioSource>();
+        source.clip = Tone(0.5f);
+        source.loop = true;
+        source.Play();
+    }
+    static void RunFrames() {
         for (int i = 0; i < 5; ++i) {
             Loop::RunFrame(false);
             std::this_thread::sleep_for(std::chrono::milliseconds(50));
         }
+    }
+
+    const TemporaryFolder folder;
+    const std::string file = folder / "plugged/sound";
+};
+PROCESS_EACH(SpeakerTest);
+
+}  // namespace
+
+TEST_F(SpeakerTest, SoundComesWithTheCardAndRestsInTheBackground) {
+    Play();
+    // How many bytes come in a moment, once the frames before it have run.
+    const auto heard = [&] {
+        const auto size = [&] { return std::filesystem::exists(file) ? std::filesystem::file_size(file) : 0; };
+        RunFrames();
         const auto before = size();
         std::this_thread::sleep_for(std::chrono::milliseconds(200));
         return size() - before;
@@ -207,6 +226,24 @@ TEST(SpeakerTest, SoundComesWithTheCardAndRestsInTheBackground) {
     EXPECT_EQ(heard(), 0);
     Loop::Pause(false);
     EXPECT_GT(heard(), 0);
+}
+
+// A pipe holds up whoever opens it, until somebody reads what comes.
+TEST_F(SpeakerTest, AServerThatHangsHoldsUpNeitherTheGameNorItsEnd) {
+    std::filesystem::create_directory(folder / "plugged");
+    ASSERT_EQ(mkfifo(file.c_str(), 0600), 0);
+    const auto playAndEnd = [&] {
+        Play();
+        RunFrames();
+        std::exit(0);
+    };
+    EXPECT_EXIT(playAndEnd(), testing::ExitedWithCode(0), "");
+
+    Play();
+    RunFrames();
+    std::vector<int16_t> samples(Mixer::kRate);
+    std::ifstream(file).read(reinterpret_cast<char*>(samples.data()), Mixer::kRate * sizeof(int16_t));
+    EXPECT_NEAR(Loudest(samples), 4000, 20);
 }
 
 TEST(AudioClipTest, AMissingSoundIsToldOnceAndSilent) {
