@@ -3,9 +3,12 @@
 #include <sys/stat.h>
 #include <zlib.h>
 
+#include <algorithm>
 #include <array>
 #include <cstdio>
 #include <exception>
+#include <filesystem>
+#include <functional>
 #include <system_error>
 #include <utility>
 
@@ -26,8 +29,9 @@ std::string SumLine(std::string_view content) {
     return std::string(kSum) + digits.data() + '\n';
 }
 
-// The content without its checksum, which has to fit when there is one.
-std::string Checked(std::string text) {
+}  // namespace
+
+std::string FileWithReserve::ContentOf(std::string text) {
     if (text.size() < kSumLine) return text;
     const std::string line = text.substr(text.size() - kSumLine);
     if (!line.starts_with(kSum) || !line.ends_with('\n')) return text;
@@ -36,7 +40,23 @@ std::string Checked(std::string text) {
     return text;
 }
 
-}  // namespace
+std::vector<std::string> FileWithReserve::ReservePaths() const {
+    namespace fs = std::filesystem;
+    const std::string start = fs::path(_path).filename().string() + ".reserve";
+    std::vector<std::pair<fs::file_time_type, std::string>> found;
+    std::error_code failure;
+    for (const auto& file : fs::directory_iterator(fs::absolute(_path).parent_path(), failure)) {
+        const std::string name = file.path().filename();
+        const bool isReserve = name == start || name.starts_with(start + '-');
+        if (isReserve && name.find('.', start.size()) == name.npos) {
+            found.emplace_back(file.last_write_time(failure), fs::path(_path).replace_filename(name));
+        }
+    }
+    std::ranges::sort(found, std::greater());
+    std::vector<std::string> paths;
+    for (auto& [time, path] : found) paths.push_back(std::move(path));
+    return paths;
+}
 
 FileWithReserve::~FileWithReserve() { FinishCopying(); }
 
@@ -55,11 +75,13 @@ bool FileWithReserve::Read(const std::function<void(const std::string&)>& reader
     FinishCopying();  // or its unfinished file would be cleared away as well
     RemoveUnfinished(_path);
     std::exception_ptr unreadable;
-    for (const std::string& path : {_path, ReservePath()}) {
+    std::vector<std::string> paths = ReservePaths();
+    paths.insert(paths.begin(), _path);
+    for (const std::string& path : paths) {
         try {
             const auto text = ReadFile(path);
             if (!text) continue;
-            reader(Checked(*text));
+            reader(ContentOf(*text));
             if (path != _path && !unreadable) ReplaceFile(_path, *text, Flush::No);
             _wasLost = false;
             Know(*text);
@@ -89,19 +111,18 @@ void FileWithReserve::Know(const std::string& text) {
 }
 
 // Some disks change a file's time or number by themselves, so its text decides.
-void FileWithReserve::SetAsideIfForeign() {
-    const State state = Look();
-    if (state == State() || state == _knownState) return;
+bool FileWithReserve::IsReplaced() const {
+    if (Look() == _knownState) return false;
     try {
-        if (ReadFile(_path) != _known) SetAside(_path, "foreign", "another program wrote it while this one ran");
+        return ReadFile(_path) != _known;
     } catch (const std::system_error&) {
-        // Nobody can read it anyway.
+        return true;
     }
 }
 
 bool FileWithReserve::Write(std::string content, Flush flush) {
     content += SumLine(content);
-    SetAsideIfForeign();
+    if (Look() != State() && IsReplaced()) SetAside(_path, "foreign", "another program wrote it while this one ran");
     if (!ReplaceFile(_path, content, flush)) return false;
     Know(content);
     {
@@ -119,7 +140,7 @@ void FileWithReserve::BeginCopying() {
     try {
         _copying = std::thread([this] { CopyToReserve(); });
     } catch (const std::system_error&) {  // the system gives none, and the frame takes longer
-        ReplaceFile(ReservePath(), *std::exchange(_next, std::nullopt));
+        ReplaceFile(_reserve, *std::exchange(_next, std::nullopt));
     }
 }
 
@@ -131,7 +152,7 @@ void FileWithReserve::CopyToReserve() {
         const std::string content = std::move(*_next);
         _next.reset();
         lock.unlock();
-        ReplaceFile(ReservePath(), content);
+        ReplaceFile(_reserve, content);
         lock.lock();
     }
 }

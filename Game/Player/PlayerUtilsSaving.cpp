@@ -70,7 +70,7 @@ PlayerData LoadStored(const std::string& json) {
 void PlayerUtils::Save() { Store(GetGame().player); }
 
 PlayerData PlayerUtils::Load() {
-    if (auto player = Framework::StoredRecord::Find(GameServices::GetDB(), kPlayerKey, LoadStored))
+    if (auto player = Framework::StoredRecord::FindOrTell(GameServices::GetDB(), kPlayerKey, LoadStored))
         return std::move(*player);
     Log::Plain("Creating default player");
     SetMigrated();
