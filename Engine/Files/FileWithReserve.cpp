@@ -29,15 +29,24 @@ std::string SumLine(std::string_view content) {
     return std::string(kSum) + digits.data() + '\n';
 }
 
-}  // namespace
-
-std::string FileWithReserve::ContentOf(std::string text) {
+// The content without its checksum, which has to fit when there is one.
+std::string Checked(std::string text) {
     if (text.size() < kSumLine) return text;
     const std::string line = text.substr(text.size() - kSumLine);
     if (!line.starts_with(kSum) || !line.ends_with('\n')) return text;
     text.resize(text.size() - kSumLine);
     if (line != SumLine(text)) throw FormatError("the checksum in its last line does not fit");
     return text;
+}
+
+}  // namespace
+
+std::string FileWithReserve::ContentOf(const std::string& path) {
+    try {
+        return Checked(ReadFile(path).value_or(""));
+    } catch (const std::exception&) {
+        return "";
+    }
 }
 
 std::vector<std::string> FileWithReserve::ReservePaths() const {
@@ -74,6 +83,8 @@ void FileWithReserve::FinishCopying() {
 bool FileWithReserve::Read(const std::function<void(const std::string&)>& reader) {
     FinishCopying();  // or its unfinished file would be cleared away as well
     RemoveUnfinished(_path);
+    // Older versions have one for all computers.
+    if (!std::filesystem::exists(_reserve)) std::rename((_path + ".reserve").c_str(), _reserve.c_str());
     std::exception_ptr unreadable;
     std::vector<std::string> paths = ReservePaths();
     paths.insert(paths.begin(), _path);
@@ -81,7 +92,7 @@ bool FileWithReserve::Read(const std::function<void(const std::string&)>& reader
         try {
             const auto text = ReadFile(path);
             if (!text) continue;
-            reader(ContentOf(*text));
+            reader(Checked(*text));
             if (path != _path && !unreadable) ReplaceFile(_path, *text, Flush::No);
             _wasLost = false;
             Know(*text);

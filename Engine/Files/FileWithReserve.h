@@ -47,8 +47,8 @@ class FileWithReserve {
     const std::string& ReservePath() const { return _reserve; }
     // Those of all computers, the latest first.
     std::vector<std::string> ReservePaths() const;
-    // What such a file holds. Throws a FormatError when its checksum does not fit.
-    static std::string ContentOf(std::string text);
+    // What any of these files holds. Empty when it is not there, or damaged.
+    static std::string ContentOf(const std::string& path);
 
   private:
     void BeginCopying();

@@ -13,10 +13,9 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"
 
-// The program that has the folder locks both the folder itself and the file "lock" in it; the system lifts that when
-// the program ends. A folder that is shared with another computer may get a new file at any time, which nobody has
-// locked yet. Some network disks lock files only, and so do older versions. Whoever comes second writes a line into the
-// file, and the first one answers by emptying it.
+// The program that has the folder locks both the folder itself, which no synchroniser replaces, and the file "lock" in
+// it, which is all that older versions and some network disks know of. The system lifts that when the program ends.
+// Whoever comes second writes a line into the file, and the first one answers by emptying it.
 
 namespace Engine {
 namespace {
@@ -40,10 +39,11 @@ struct Lock {
         if (file >= 0) close(file);
     }
     bool IsReplaced() const {
-        struct stat now {
-        }, then{};
+        struct stat now {};
+        struct stat then {};
         return stat(path.c_str(), &now) != 0 || fstat(file, &then) != 0 || now.st_ino != then.st_ino;
     }
+    // A synchroniser puts another one in its place, which nobody has locked yet.
     void Renew() {
         if (!IsReplaced()) return;
         Lock next{path, flags};

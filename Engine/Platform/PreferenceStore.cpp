@@ -20,10 +20,10 @@
 //
 // FileWithReserve adds its checksum below. Whoever changes the file by hand takes that line out.
 //
-// Computers that share the folder find each other's records in the place of their own, at any time. A record that was
-// saved in the knowledge of theirs stays there. Any other one is set aside, and theirs takes its place, now in the
-// knowledge of the other: so they agree, unless their players go on and on at once. What a computer has saved last is
-// in its reserve copy, and what was set aside last of each computer in "preferences.from-" and its name.
+// Where several computers share the folder, each may find another's record in the place of its own at any time. One
+// that was saved in the knowledge of its own may stay there. Any other is set aside, and its own returns to the place,
+// now in the knowledge of the other: so computers whose players rest come to agree. What each of them saved last is in
+// its reserve copy, and what was last set aside of it in "preferences.from-" and its name.
 
 namespace Engine {
 namespace {
@@ -120,9 +120,10 @@ Entries EntriesFrom(std::string_view text) {
 // Nothing when there is no such file, or it is damaged.
 Entries EntriesIn(const std::string& path) {
     try {
-        if (auto text = ReadFile(path)) return EntriesFrom(FileWithReserve::ContentOf(std::move(*text)));
-    } catch (const std::exception&) {}
-    return {};
+        return EntriesFrom(FileWithReserve::ContentOf(path));
+    } catch (const FormatError&) {
+        return {};
+    }
 }
 
 SaveHistory HistoryOf(const Entries& entries) {
@@ -224,6 +225,7 @@ void PreferenceStore::DeleteAll() {
 void PreferenceStore::StopKeeping() {
     _writing.Leave();
     _entries.clear();
+    _reserve.clear();
     _file.reset();  // waits for the reserve copy, which would come back otherwise
 }
 
