@@ -21,8 +21,8 @@ class Application {
     // Raised in every frame, also in the background, and after OnPause and OnQuit: time to write files that have
     // changed, before the player sees what a frame has brought. The preferences are written first.
     static Event<> OnWriteFiles;
-    // Whether this OnWriteFiles should retry writes that have failed: every two seconds, each time in the background,
-    // and when the program ends.
+    // Whether this OnWriteFiles should retry writes that have failed, and look for what other programs have written:
+    // every two seconds, each time in the background, and when the program ends.
     static bool IsTimeToRetryWriting();
 
     static bool IsPaused();

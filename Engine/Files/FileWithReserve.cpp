@@ -3,9 +3,12 @@
 #include <sys/stat.h>
 #include <zlib.h>
 
+#include <algorithm>
 #include <array>
 #include <cstdio>
 #include <exception>
+#include <filesystem>
+#include <functional>
 #include <system_error>
 #include <utility>
 
@@ -38,6 +41,32 @@ std::string Checked(std::string text) {
 
 }  // namespace
 
+std::string FileWithReserve::ContentOf(const std::string& path) {
+    try {
+        return Checked(ReadFile(path).value_or(""));
+    } catch (const std::exception&) {
+        return "";
+    }
+}
+
+std::vector<std::string> FileWithReserve::ReservePaths() const {
+    namespace fs = std::filesystem;
+    const std::string start = fs::path(_path).filename().string() + ".reserve";
+    std::vector<std::pair<fs::file_time_type, std::string>> found;
+    std::error_code failure;
+    for (const auto& file : fs::directory_iterator(fs::absolute(_path).parent_path(), failure)) {
+        const std::string name = file.path().filename();
+        const bool isReserve = name == start || name.starts_with(start + '-');
+        if (isReserve && name.find('.', start.size()) == name.npos) {
+            found.emplace_back(file.last_write_time(failure), fs::path(_path).replace_filename(name));
+        }
+    }
+    std::ranges::sort(found, std::greater());
+    std::vector<std::string> paths;
+    for (auto& [time, path] : found) paths.push_back(std::move(path));
+    return paths;
+}
+
 FileWithReserve::~FileWithReserve() { FinishCopying(); }
 
 void FileWithReserve::FinishCopying() {
@@ -54,8 +83,12 @@ void FileWithReserve::FinishCopying() {
 bool FileWithReserve::Read(const std::function<void(const std::string&)>& reader) {
     FinishCopying();  // or its unfinished file would be cleared away as well
     RemoveUnfinished(_path);
+    // Older versions have one for all computers.
+    if (!std::filesystem::exists(_reserve)) std::rename((_path + ".reserve").c_str(), _reserve.c_str());
     std::exception_ptr unreadable;
-    for (const std::string& path : {_path, ReservePath()}) {
+    std::vector<std::string> paths = ReservePaths();
+    paths.insert(paths.begin(), _path);
+    for (const std::string& path : paths) {
         try {
             const auto text = ReadFile(path);
             if (!text) continue;
@@ -89,19 +122,18 @@ void FileWithReserve::Know(const std::string& text) {
 }
 
 // Some disks change a file's time or number by themselves, so its text decides.
-void FileWithReserve::SetAsideIfForeign() {
-    const State state = Look();
-    if (state == State() || state == _knownState) return;
+bool FileWithReserve::IsReplaced() const {
+    if (Look() == _knownState) return false;
     try {
-        if (ReadFile(_path) != _known) SetAside(_path, "foreign", "another program wrote it while this one ran");
+        return ReadFile(_path) != _known;
     } catch (const std::system_error&) {
-        // Nobody can read it anyway.
+        return true;
     }
 }
 
 bool FileWithReserve::Write(std::string content, Flush flush) {
     content += SumLine(content);
-    SetAsideIfForeign();
+    if (Look() != State() && IsReplaced()) SetAside(_path, "foreign", "another program wrote it while this one ran");
     if (!ReplaceFile(_path, content, flush)) return false;
     Know(content);
     {
@@ -119,7 +151,7 @@ void FileWithReserve::BeginCopying() {
     try {
         _copying = std::thread([this] { CopyToReserve(); });
     } catch (const std::system_error&) {  // the system gives none, and the frame takes longer
-        ReplaceFile(ReservePath(), *std::exchange(_next, std::nullopt));
+        ReplaceFile(_reserve, *std::exchange(_next, std::nullopt));
     }
 }
 
@@ -131,7 +163,7 @@ void FileWithReserve::CopyToReserve() {
         const std::string content = std::move(*_next);
         _next.reset();
         lock.unlock();
-        ReplaceFile(ReservePath(), content);
+        ReplaceFile(_reserve, content);
         lock.lock();
     }
 }

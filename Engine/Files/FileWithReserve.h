@@ -8,6 +8,7 @@
 #include <optional>
 #include <string>
 #include <thread>
+#include <vector>
 
 #include "Engine/Files/Files.h"
 
@@ -20,15 +21,17 @@ namespace Engine {
 // another computer, is set aside before the next write.
 class FileWithReserve {
   public:
-    explicit FileWithReserve(std::string path) : _path(std::move(path)) {}
+    // In a shared folder, each computer that gives its name has a reserve copy of its own, which no other one writes.
+    explicit FileWithReserve(std::string path, const std::string& computer = {})
+        : _path(std::move(path)), _reserve(_path + ".reserve" + (computer.empty() ? "" : "-" + computer)) {}
     FileWithReserve(const FileWithReserve&) = delete;
     // Waits for the reserve copy.
     ~FileWithReserve();
 
     // Hands the content to the reader, which throws a FormatError when any of it makes no sense. Then, or when the
-    // checksum does not fit, the file is set aside under another name and the reserve copy takes its place. False when
-    // there is neither. A disk that fails to give the text says nothing about it: the file stays where it is, and the
-    // reserve copy is read. Only when that does not help, the error that names the file reaches the caller.
+    // checksum does not fit, the file is set aside under another name and the latest reserve copy takes its place.
+    // False when there is none. A disk that fails to give the text says nothing about it: the file stays where it is,
+    // and the reserve copy is read. Only when that does not help, the error that names the file reaches the caller.
     bool Read(const std::function<void(const std::string& content)>& reader);
     // Whether there was one, and all of it was damaged.
     bool WasLost() const { return _wasLost; }
@@ -37,8 +40,17 @@ class FileWithReserve {
     // whatever is written after it.
     bool Write(std::string content, Flush flush = Flush::No);
 
+    // Whether another program has replaced the file since it was last read or written here, or taken it away.
+    bool IsReplaced() const;
+
+    const std::string& Path() const { return _path; }
+    const std::string& ReservePath() const { return _reserve; }
+    // Those of all computers, the latest first.
+    std::vector<std::string> ReservePaths() const;
+    // What any of these files holds. Empty when it is not there, or damaged.
+    static std::string ContentOf(const std::string& path);
+
   private:
-    std::string ReservePath() const { return _path + ".reserve"; }
     void BeginCopying();
     void CopyToReserve();
     void FinishCopying();
@@ -47,9 +59,8 @@ class FileWithReserve {
     using State = std::array<uint64_t, 4>;
     State Look() const;
     void Know(const std::string& text);
-    void SetAsideIfForeign();
 
-    const std::string _path;
+    const std::string _path, _reserve;
     bool _wasLost = false;
     std::string _known;  // the text that was last read or written, and the file that holds it
     State _knownState{};

@@ -2,7 +2,10 @@
 
 #include <openssl/evp.h>
 #include <openssl/hmac.h>
+#include <unistd.h>
 
+#include <algorithm>
+#include <cctype>
 #include <cstdio>
 #include <fstream>
 
@@ -22,6 +25,16 @@ std::string IdFor(const char* purpose) {
     return text;
 }
 
+// Many have the name that their system came with, so part of an id stands behind it.
+std::string ComputerName() {
+    char name[40] = "";
+    gethostname(name, sizeof name - 1);
+    std::string plain = name;
+    std::ranges::replace_if(
+        plain, [](unsigned char letter) { return !std::isalnum(letter); }, '-');
+    return plain + '-' + IdFor("com.zazavediv.plonko.folder").substr(0, 4);
+}
+
 }  // namespace
 
 DeviceIdentity& DeviceIdentity::Instance() {
@@ -29,7 +42,8 @@ DeviceIdentity& DeviceIdentity::Instance() {
         DeviceIdentity found{.deviceId = IdFor("com.zazavediv.plonko"),
                              .advertisingId = "00000000-0000-0000-0000-000000000000",
                              .appSetLoading = Loading::Loaded,
-                             .appSetId = IdFor("com.zazavediv")};
+                             .appSetId = IdFor("com.zazavediv"),
+                             .computer = ComputerName()};
         for (const int hyphen : {8, 13, 18, 23}) found.appSetId->insert(hyphen, "-");
         return found;
     }();

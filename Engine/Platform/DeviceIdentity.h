@@ -18,6 +18,9 @@ struct DeviceIdentity {
     Loading appSetLoading = Loading::Failed;
     int appSetScope = 2;  // 1 for this program only, 2 for all of its maker
     std::optional<std::string> appSetId;
+    // By which its files are told from those of the player's other computers: "laptop-3fa9", of letters, digits and
+    // "-".
+    std::string computer = "computer";
 
     // Read at first use. Tests may change it.
     static DeviceIdentity& Instance();

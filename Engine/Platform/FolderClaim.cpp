@@ -13,8 +13,9 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"
 
-// The folder's file "lock" is locked by the program that has it; the system lifts that when the program ends. Whoever
-// comes second writes a line into the file, and the first one answers by emptying it.
+// The program that has the folder locks both the folder itself, which no synchroniser replaces, and the file "lock" in
+// it, which is all that older versions and some network disks know of. The system lifts that when the program ends.
+// Whoever comes second writes a line into the file, and the first one answers by emptying it.
 
 namespace Engine {
 namespace {
@@ -22,7 +23,49 @@ namespace {
 constexpr int kTries = 100;
 constexpr std::chrono::milliseconds kPause{50};
 
-int ours = -1;  // the locked file, open for as long as the program runs
+// What stands under a name, open and locked for as long as the program runs.
+struct Lock {
+    std::string path;
+    int flags;
+    int file = -1;
+
+    bool Open() {
+        file = open(path.c_str(), flags | O_CLOEXEC, 0600);
+        return file >= 0;
+    }
+    // Another error comes from a disk without such locks. There we go on without one, so that the player can play.
+    bool Take() const { return flock(file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK; }
+    void Close() const {
+        if (file >= 0) close(file);
+    }
+    bool IsReplaced() const {
+        struct stat now {};
+        struct stat then {};
+        return stat(path.c_str(), &now) != 0 || fstat(file, &then) != 0 || now.st_ino != then.st_ino;
+    }
+    // A synchroniser puts another one in its place, which nobody has locked yet.
+    void Renew() {
+        if (!IsReplaced()) return;
+        Lock next{path, flags};
+        if (!next.Open()) return;
+        Close();
+        next.Take();
+        *this = next;
+    }
+};
+
+struct Claim {
+    Lock folder, note;
+
+    explicit Claim(const std::string& path)
+        : folder{path, O_RDONLY | O_DIRECTORY}, note{path + "/lock", O_RDWR | O_CREAT | O_APPEND} {}
+    bool Take() const { return folder.Take() && note.Take(); }
+    void Leave() const {
+        folder.Close();
+        note.Close();
+    }
+};
+std::optional<Claim> ours;
 
 bool IsEmpty(int file) {
     struct stat state {};
@@ -32,37 +75,42 @@ bool IsEmpty(int file) {
 }  // namespace
 
 FolderClaim::Answer FolderClaim::Take(const std::string& folder, const std::string& link) {
-    const std::string path = folder + "/lock";
-    const int file = open(path.c_str(), O_RDWR | O_CREAT | O_APPEND | O_CLOEXEC, 0600);
-    if (file < 0) {
-        Log::Warning("{0} cannot be opened, so another program may use the folder too: {1}.", path, strerror(errno));
+    Claim claim(folder);
+    claim.folder.Open();
+    if (!claim.note.Open()) {
+        Log::Warning("{0} cannot be opened, so another program may use the folder too: {1}.", claim.note.path,
+                     strerror(errno));
         return Answer::Taken;
     }
+    const int note = claim.note.file;
     const std::string line = Text::Replace(link, "\n", "") + "\n";
     for (int i = 0; i < kTries; ++i) {
-        // Another error comes from a disk without file locks. There we go on without one, so that the player can play.
-        if (flock(file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) {
-            ours = file;
+        if (claim.Take()) {
+            ours = claim;
             TakeRequest();  // whoever asked the last program need not wait for it
             return Answer::Taken;
         }
-        if (i == 0 && write(file, line.data(), line.size()) != std::ssize(line)) break;
+        if (i == 0 && write(note, line.data(), line.size()) != std::ssize(line)) break;
         std::this_thread::sleep_for(kPause);
-        if (IsEmpty(file)) {
-            close(file);
+        if (IsEmpty(note)) {
+            claim.Leave();
             return Answer::Shown;
         }
     }
-    close(file);
+    claim.Leave();
     return Answer::Silent;
 }
 
 std::optional<std::string> FolderClaim::TakeRequest() {
-    if (ours < 0 || IsEmpty(ours)) return std::nullopt;
+    if (!ours) return std::nullopt;
+    ours->folder.Renew();
+    ours->note.Renew();
+    const int note = ours->note.file;
+    if (IsEmpty(note)) return std::nullopt;
     std::string lines, link;
     char part[4096];
-    for (ssize_t size; (size = pread(ours, part, sizeof part, std::ssize(lines))) > 0;) lines.append(part, size);
-    if (!lines.ends_with('\n') || ftruncate(ours, 0) != 0) return std::nullopt;  // somebody is still writing
+    for (ssize_t size; (size = pread(note, part, sizeof part, std::ssize(lines))) > 0;) lines.append(part, size);
+    if (!lines.ends_with('\n') || ftruncate(note, 0) != 0) return std::nullopt;  // somebody is still writing
     for (const std::string& line : Text::Split(lines, '\n')) {
         if (!line.empty()) link = line;
     }

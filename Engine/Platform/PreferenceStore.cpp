@@ -1,11 +1,15 @@
 #include "Engine/Platform/PreferenceStore.h"
 
+#include <filesystem>
 #include <limits>
 
 #include "Engine/Core/Application.h"
 #include "Engine/Core/Error.h"
+#include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Files/FileWithReserve.h"
+#include "Engine/Platform/DeviceIdentity.h"
+#include "Engine/Platform/SaveHistory.h"
 
 // The file is a text that can be read and mended by hand: a line for each entry, with kind, name and value between
 // tabs, and a last line with their number, which tells that nothing is cut off.
@@ -15,15 +19,22 @@
 //     end     2
 //
 // FileWithReserve adds its checksum below. Whoever changes the file by hand takes that line out.
+//
+// Where several computers share the folder, each may find another's record in the place of its own at any time. One
+// that was saved in the knowledge of its own may stay there. Any other is set aside, and its own returns to the place,
+// now in the knowledge of the other: so computers whose players rest come to agree. What each of them saved last is in
+// its reserve copy, and what was last set aside of it in "preferences.from-" and its name.
 
 namespace Engine {
 namespace {
 
-using Entries = std::map<std::string, PreferenceStore::Entry, std::less<>>;
+using Entries = PreferenceStore::Entries;
 
 constexpr std::string_view kKinds[] = {"int", "float", "text"};  // in the order of Entry
 constexpr std::string_view kSpecial("\t\n\\\0", 4);
 constexpr std::string_view kLetters = "tn\\0";
+
+constexpr const char* kHistory = "saved_by";
 
 void AppendEscaped(std::string& out, std::string_view text) {
     while (true) {
@@ -106,6 +117,21 @@ Entries EntriesFrom(std::string_view text) {
     }
 }
 
+// Nothing when there is no such file, or it is damaged.
+Entries EntriesIn(const std::string& path) {
+    try {
+        return EntriesFrom(FileWithReserve::ContentOf(path));
+    } catch (const FormatError&) {
+        return {};
+    }
+}
+
+SaveHistory HistoryOf(const Entries& entries) {
+    const auto found = entries.find(kHistory);
+    const auto* text = found == entries.end() ? nullptr : std::get_if<std::string>(&found->second);
+    return SaveHistory(text ? *text : "");
+}
+
 }  // namespace
 
 PreferenceStore::PreferenceStore() = default;
@@ -118,18 +144,47 @@ PreferenceStore& PreferenceStore::Instance() {
 
 void PreferenceStore::KeepIn(const std::string& file) {
     _writing.Leave();  // a file that cannot be read is not written either
-    _file = std::make_unique<FileWithReserve>(file);
+    _computer = DeviceIdentity::Instance().computer;
+    _file = std::make_unique<FileWithReserve>(file, _computer);
     _entries.clear();
     _file->Read([this](const std::string& content) { _entries = EntriesFrom(content); });
-    _changed = _saveAsked = _flushAsked = _hasFailed = false;
+    _changed = _saveAsked = _flushAsked = _hasFailed = _isContinuedElsewhere = false;
+    LookAtReserves();
     _writing = Application::OnWriteFiles.Subscribe(this, [this] { WriteIfAsked(); });
+}
+
+// The file may have been replaced while nobody played.
+void PreferenceStore::LookAtReserves() {
+    _reserve.clear();
+    const SaveHistory history = HistoryOf(_entries);
+    for (const std::string& path : _file->ReservePaths()) {
+        Entries reserve = EntriesIn(path);
+        if (path == _file->ReservePath() && !history.Knows(HistoryOf(reserve))) SetAside(path);
+        else if (_reserve.empty() && HistoryOf(reserve) == history) _reserve = std::move(reserve);
+    }
+}
+
+void PreferenceStore::SetAside(const std::string& path) {
+    const SaveHistory theirs = HistoryOf(EntriesIn(path));
+    const std::string computer = theirs.LastComputer().empty() ? "elsewhere" : theirs.LastComputer();
+    const std::string aside = _file->Path() + ".from-" + computer;
+    std::error_code failure;
+    std::filesystem::rename(path, aside, failure);
+    if (failure == std::errc::no_such_file_or_directory) return;
+    if (failure) return Log::Error("{0} could not be set aside: {1}.", path, failure.message());
+    Log::Error("Another record was saved beside the player's own, and is kept as {0}.", aside);
+    SaveHistory history = HistoryOf(_entries);
+    history.Learn(theirs);
+    SetString(kHistory, history.ToText());
+    SetString(kSetAside, std::filesystem::path(aside).filename());
+    Save();
 }
 
 bool PreferenceStore::WasLost() const { return _file && _file->WasLost(); }
 
-const PreferenceStore::Entry* PreferenceStore::Find(std::string_view name) const {
-    const auto found = _entries.find(name);
-    return found == _entries.end() ? nullptr : &found->second;
+const PreferenceStore::Entry* PreferenceStore::FindIn(const Entries& entries, std::string_view name) {
+    const auto found = entries.find(name);
+    return found == entries.end() ? nullptr : &found->second;
 }
 
 int32_t PreferenceStore::GetInt(std::string_view name, int32_t def) const {
@@ -170,6 +225,7 @@ void PreferenceStore::DeleteAll() {
 void PreferenceStore::StopKeeping() {
     _writing.Leave();
     _entries.clear();
+    _reserve.clear();
     _file.reset();  // waits for the reserve copy, which would come back otherwise
 }
 
@@ -183,11 +239,24 @@ Saving PreferenceStore::GetSaving() const {
     return _changed || _flushAsked ? Saving::Underway : Saving::Done;
 }
 
+// False when the file has to be written anew: it is gone, or holds a record that was saved without regard to ours.
+bool PreferenceStore::LookAtFile() {
+    const bool isReplaced = _file->IsReplaced();
+    _isContinuedElsewhere = isReplaced && HistoryOf(EntriesIn(_file->Path())).Knows(HistoryOf(_entries));
+    return !isReplaced || _isContinuedElsewhere;
+}
+
 void PreferenceStore::WriteIfAsked() {
-    const bool isAsked = std::exchange(_saveAsked, false) || (_hasFailed && Application::IsTimeToRetryWriting());
-    if (!isAsked || !(_changed || _flushAsked)) return;
+    const bool isTimeToLook = Application::IsTimeToRetryWriting();
+    const bool isAsked = std::exchange(_saveAsked, false) || (_hasFailed && isTimeToLook);
+    const bool isWell = !isTimeToLook || LookAtFile();
+    if (isWell && !(isAsked && (_changed || _flushAsked))) return;
+    if (_file->IsReplaced()) SetAside(_file->Path());
+    SaveHistory history = HistoryOf(_entries);
+    history.Add(_computer);
+    SetString(kHistory, history.ToText());
     _hasFailed = !_file->Write(ToText(_entries), _flushAsked ? Flush::Yes : Flush::No);
-    if (!_hasFailed) _changed = _flushAsked = false;
+    if (!_hasFailed) _changed = _flushAsked = _isContinuedElsewhere = false;
 }
 
 }  // namespace Engine

@@ -15,10 +15,12 @@ namespace Engine {
 class FileWithReserve;
 
 // Named entries of three kinds, kept from one run of the program to the next. What was set lasts once it is saved: the
-// file is written at the end of the running frame, or of a pause or quit notice, and only if something changed.
+// file is written at the end of the running frame, or of a pause or quit notice, and only if something changed or if
+// another program put an older record in its place.
 class PreferenceStore : public Trackable {
   public:
     using Entry = std::variant<int32_t, float, std::string>;
+    using Entries = std::map<std::string, Entry, std::less<>>;
 
     // The program's own store. Until KeepIn names a file, its entries are lost when the program ends.
     static PreferenceStore& Instance();
@@ -30,6 +32,11 @@ class PreferenceStore : public Trackable {
     void KeepIn(const std::string& file);
     // Whether that file was damaged, and its reserve copy too, so that the store began anew.
     bool WasLost() const;
+    // The entry with the name of the file in which another computer's record, or ours that gave way to it, is kept
+    // since the last time that this happened. Whoever has told the player deletes it.
+    static constexpr const char* kSetAside = "set_aside";
+    // Whether another computer has gone on with what was saved here. The next save goes over that, and sets it aside.
+    bool IsContinuedElsewhere() const { return _isContinuedElsewhere; }
 
     bool Has(std::string_view name) const { return Find(name) != nullptr; }
     // The default stands for a missing entry and for one of another kind.
@@ -38,7 +45,9 @@ class PreferenceStore : public Trackable {
     std::string GetString(std::string_view name, std::string_view def = {}) const;
 
     // The entry of whatever kind, or nullptr.
-    const Entry* Find(std::string_view name) const;
+    const Entry* Find(std::string_view name) const { return FindIn(_entries, name); }
+    // As it was when these very preferences were last saved, whoever has changed the file by hand since.
+    const Entry* FindInReserve(std::string_view name) const { return FindIn(_reserve, name); }
 
     // Replaces an entry of any kind.
     void Set(std::string_view name, Entry value);
@@ -57,15 +66,21 @@ class PreferenceStore : public Trackable {
     Saving GetSaving() const;
 
   private:
+    static const Entry* FindIn(const Entries& entries, std::string_view name);
+    void LookAtReserves();
+    void SetAside(const std::string& path);
+    bool LookAtFile();
     void WriteIfAsked();
 
-    std::map<std::string, Entry, std::less<>> _entries;
+    Entries _entries, _reserve;
+    std::string _computer;
     std::unique_ptr<FileWithReserve> _file;
     Connection _writing;
     bool _changed = false;
     bool _saveAsked = false;
     bool _flushAsked = false;
     bool _hasFailed = false;  // the last attempt to write
+    bool _isContinuedElsewhere = false;
 };
 
 }  // namespace Engine

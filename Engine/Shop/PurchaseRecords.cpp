@@ -11,6 +11,13 @@ Transaction* PurchaseRecords::FindOpen(const std::string& product) {
     return found == open.end() ? nullptr : &*found;
 }
 
+void PurchaseRecords::Learn(const PurchaseRecords& others) {
+    for (const std::string& product : others.owned) {
+        if (!IsOwned(product)) owned.push_back(product);
+    }
+    for (const auto& [product, count] : others.paid) paid[product] = std::max(paid[product], count);
+}
+
 bool PurchaseRecords::IsOwned(const std::string& product) const { return std::ranges::count(owned, product) > 0; }
 
 Transaction& PurchaseRecords::Open(const std::string& product) {

@@ -27,6 +27,8 @@ struct PurchaseRecords {
 
     FIELDS(PurchaseRecords, open, owned, paid)
 
+    // Takes over what was paid for according to the others.
+    void Learn(const PurchaseRecords& others);
     bool IsOwned(const std::string& product) const;
     // Each product has one open transaction at most.
     Transaction* FindOpen(const std::string& product);

@@ -9,6 +9,7 @@
 #include "Engine/Files/Assets.h"
 #include "Engine/Files/FileWithReserve.h"
 #include "Engine/Localisation/Localisation.h"
+#include "Engine/Platform/DeviceIdentity.h"
 #include "Engine/Platform/Settings.h"
 #include "Engine/Records/Json.h"
 #include "Engine/Shop/PurchaseSheet.h"
@@ -63,12 +64,22 @@ Shop::Shop() : script(Settings::Get<ShopScript>("shop")) {}
 Shop::~Shop() = default;
 
 void Shop::KeepIn(const std::string& file) {
-    _file = std::make_unique<FileWithReserve>(file);
+    _file = std::make_unique<FileWithReserve>(file, DeviceIdentity::Instance().computer);
     _purchases = {};
     _products.clear();
     _file->Read([this](const std::string& content) { _purchases = FromJson<PurchaseRecords>(content); });
+    LearnOfOtherComputers();
     _changed = false;
     _writing = Application::OnWriteFiles.Subscribe(nullptr, [this] { WriteIfChanged(); });
+}
+
+// In a shared folder, the file of one may have taken the place of another's. What was bought for good stays so.
+void Shop::LearnOfOtherComputers() {
+    for (const std::string& path : _file->ReservePaths()) {
+        try {
+            _purchases.Learn(FromJson<PurchaseRecords>(FileWithReserve::ContentOf(path)));
+        } catch (const FormatError&) {}
+    }
 }
 
 bool Shop::Write(Flush flush) {

@@ -91,6 +91,7 @@ class Shop {
     void Pay(Transaction& transaction);
     void Deliver(const std::string& order);
     void Refuse(const std::string& id, PurchaseFailure reason);
+    void LearnOfOtherComputers();
     bool Write(Flush flush);
     void WriteIfChanged();
 

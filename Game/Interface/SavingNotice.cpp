@@ -6,6 +6,7 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Localisation/Localisation.h"
 #include "Engine/Loop/Interlude.h"
+#include "Engine/Platform/PreferenceStore.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/SceneFiles/SceneTemplate.h"
 #include "Engine/Shop/PurchaseSheet.h"
@@ -21,13 +22,18 @@ namespace ZazaVediv::Plonko {
 using Engine::Input;
 using Engine::Key;
 using Engine::Localisation;
+using Engine::PreferenceStore;
 
-static constexpr std::string_view kNotSaved = "key_NotSaved", kRecordLost = "key_RecordLost";
+static constexpr std::string_view kNotSaved = "key_NotSaved", kRecordLost = "key_RecordLost",
+                                  kRecordSetAside = "key_RecordSetAside", kPlayedElsewhere = "key_PlayedElsewhere";
 
 static std::string_view News() {
     const Framework::IPersistencyService& db = GameServices::GetDB();
+    const auto& preferences = PreferenceStore::Instance();
     if (db.GetSaving() == Engine::Saving::Failing) return kNotSaved;
-    return db.HasKey(Framework::RecordLostKey) ? kRecordLost : "";
+    if (db.HasKey(Framework::RecordLostKey)) return kRecordLost;
+    if (preferences.Has(PreferenceStore::kSetAside)) return kRecordSetAside;
+    return preferences.IsContinuedElsewhere() ? kPlayedElsewhere : "";
 }
 
 void SavingNotice::OnStart() {
@@ -51,8 +57,10 @@ void SavingNotice::OnFrame() {
 void SavingNotice::Show(std::string_view news) {
     Content->SetActive(!news.empty());
     if (news.empty()) return;
-    message->text = Engine::Text::Format(Localisation::Get(std::string(news)), Engine::Folders::Data(),
-                                         Localisation::Get("key_RestorePurchases"));
+    std::string place = Engine::Folders::Data();
+    if (news == kRecordSetAside) place += "/" + PreferenceStore::Instance().GetString(PreferenceStore::kSetAside);
+    message->text =
+        Engine::Text::Format(Localisation::Get(std::string(news)), place, Localisation::Get("key_RestorePurchases"));
 }
 
 // They are for the notice alone while it is there.
@@ -66,9 +74,14 @@ void SavingNotice::TakeKeys() {
 
 void SavingNotice::Leave() {
     Show("");
-    if (_news != kRecordLost) return;
-    GameServices::GetDB().Remove(Framework::RecordLostKey);
-    GameServices::GetDB().PersistData();
+    if (_news == kRecordLost) {
+        GameServices::GetDB().Remove(Framework::RecordLostKey);
+        GameServices::GetDB().PersistData();
+    }
+    if (_news == kRecordSetAside) {
+        PreferenceStore::Instance().Delete(PreferenceStore::kSetAside);
+        PreferenceStore::Instance().Save();
+    }
 }
 
 }  // namespace ZazaVediv::Plonko

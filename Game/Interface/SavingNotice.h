@@ -14,8 +14,9 @@ class Label;
 
 namespace ZazaVediv::Plonko {
 
-// Tells the player, over whatever he sees, that nothing is being saved, or that what was saved is damaged. Once: the
-// former comes back only after saving has worked in between. Interludes have a notice of their own above them.
+// Tells the player, over whatever he sees, that nothing is being saved, that what was saved is damaged, or that another
+// computer has saved something else in the same folder. Once: the first comes back only after saving has worked in
+// between. Interludes have a notice of their own above them.
 class SavingNotice : public Engine::Component {
   public:
     FIELDS(SavingNotice, Content, message, SavingNoticeOkButton)

@@ -31,7 +31,7 @@ bool IsUnlocked(const HeroUnitData& hero) { return hero.unlockLevel <= Well().cu
 }  // namespace
 
 HeroUnits Load() {
-    auto heroes = Framework::StoredRecord::Find(GameServices::GetDB(), kKey, HeroUnitFactory::LoadFromSavedData);
+    auto heroes = Framework::StoredRecord::FindOrTell(GameServices::GetDB(), kKey, HeroUnitFactory::LoadFromSavedData);
     if (heroes) return std::move(*heroes);
     Engine::Log::Plain("Creating default hero units");
     return HeroUnitFactory::CreateDefault();

@@ -75,7 +75,7 @@ void PlayerUtils::Save() {
 }
 
 PlayerData PlayerUtils::Load() {
-    if (auto player = Framework::StoredRecord::Find(GameServices::GetDB(), kPlayerKey, LoadStored))
+    if (auto player = Framework::StoredRecord::FindOrTell(GameServices::GetDB(), kPlayerKey, LoadStored))
         return std::move(*player);
     Log::Plain("Creating default player");
     SetMigrated();

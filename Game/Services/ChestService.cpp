@@ -55,7 +55,7 @@ void ChestService::CheckChestState() {
     if (SecondsLeft() <= 0) return FinishUnlocking();
 
     _status = ChestStatus::UNLOCKING;
-    Store();
+    if (!stored || stored->activationTime != _activationTime) Store();
     UiUtils::UpdateTimeContainerContext(true);
     ShowSecondsLeft();
     KillCoroutine();

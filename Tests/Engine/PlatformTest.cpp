@@ -1,4 +1,6 @@
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -6,6 +8,7 @@
 #include <chrono>
 #include <csignal>
 #include <cstdlib>
+#include <thread>
 
 #include "Engine/Files/Assets.h"
 #include "Engine/Files/Files.h"
@@ -92,11 +95,41 @@ TEST(FolderClaim, ASecondProgramLeavesTheFolderToTheFirst) {
     bool isTheirs = false;
     ASSERT_EQ(read(ends[0], &isTheirs, 1), 1);
     EXPECT_TRUE(isTheirs);
-    for (int i = 0; i < 2; ++i) EXPECT_EQ(FolderClaim::Take(folder.Path()), FolderClaim::Answer::Shown);
+    EXPECT_EQ(FolderClaim::Take(folder.Path()), FolderClaim::Answer::Shown);
+    for (int i = 0; i < 20; ++i) {
+        ReplaceFile(folder / "lock", "", Flush::No);  // as a synchroniser does
+        EXPECT_EQ(FolderClaim::Take(folder.Path()), FolderClaim::Answer::Shown);
+    }
+    std::filesystem::remove(folder / "lock");
+    EXPECT_EQ(FolderClaim::Take(folder.Path()), FolderClaim::Answer::Shown);
     kill(other, SIGKILL);
     EXPECT_EQ(FolderClaim::Take(folder.Path()), FolderClaim::Answer::Taken);
     EXPECT_FALSE(FolderClaim::TakeRequest());
     waitpid(other, nullptr, 0);
+}
+
+// They lock the file only, whichever of the two starts first.
+TEST(FolderClaim, HoldsAgainstOlderVersionsToo) {
+    const TemporaryFolder folder;
+    const auto locked = [&] {
+        const int file = open((folder / "lock").c_str(), O_RDWR | O_CREAT, 0600);
+        return flock(file, LOCK_EX | LOCK_NB) == 0 ? file : -1;
+    };
+    const int older = locked();
+    ASSERT_GE(older, 0);
+    std::thread answering([&] {
+        struct stat state {};
+        while (fstat(older, &state) == 0 && state.st_size == 0) usleep(1000);
+        EXPECT_EQ(ftruncate(older, 0), 0);
+    });
+    EXPECT_EQ(FolderClaim::Take(folder.Path()), FolderClaim::Answer::Shown);
+    answering.join();
+    close(older);
+
+    ASSERT_EQ(FolderClaim::Take(folder.Path()), FolderClaim::Answer::Taken);
+    ReplaceFile(folder / "lock", "", Flush::No);
+    FolderClaim::TakeRequest();  // as in every frame
+    EXPECT_EQ(locked(), -1);
 }
 
 namespace {

@@ -13,6 +13,7 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Files/Files.h"
 #include "Engine/Loop/Loop.h"
+#include "Engine/Platform/DeviceIdentity.h"
 #include "Tests/Support/FullDisk.h"
 #include "Tests/Support/LogWatch.h"
 #include "Tests/Support/ProcessEach.h"
@@ -21,6 +22,10 @@
 using namespace Engine;
 
 PROCESS_EACH(PreferenceStore);
+
+static std::string ReserveOf(const std::string& file) {
+    return file + ".reserve-" + DeviceIdentity::Instance().computer;
+}
 
 TEST(PreferenceStore, AnEntryHasOneKindAndReadsAsTheDefaultOfOthers) {
     PreferenceStore store;
@@ -100,7 +105,7 @@ TEST(PreferenceStore, ADamagedFileIsNeverTakenForAWholeOne) {
     const TemporaryFolder folder;
     const std::string file = folder / "preferences";
     const auto levelIn = [&](const std::string& content) {
-        std::filesystem::remove(file + ".reserve");
+        std::filesystem::remove(ReserveOf(file));
         ReplaceFile(file, content, Flush::No);
         PreferenceStore store;
         store.KeepIn(file);
@@ -146,7 +151,7 @@ TEST(PreferenceStore, NoDamageToOneFileLosesThePlayer) {
     const char* asked = std::getenv("PLONKO_DAMAGES");
     const int count = asked ? std::atoi(asked) : 500;
     const TemporaryFolder folder;
-    const std::string file = folder / "preferences", reserve = file + ".reserve";
+    const std::string file = folder / "preferences", reserve = ReserveOf(file);
     std::filesystem::copy_file("Tests/Roads/Stage5.preferences", file);
     Loop::Reset();
     std::string player;

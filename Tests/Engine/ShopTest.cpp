@@ -92,6 +92,8 @@ TEST_F(ShopTest, WhatIsBoughtForGoodIsBoughtOnceAndCanBeRestored) {
     HeardOfBuying(kNoAds);
     shop->Confirm(kNoAds);
     RunFrames(1);
+    shop.reset();                             // waits for the reserve copy
+    ReplaceFile(folder / "purchases", "{}");  // another computer, which shares the folder, has bought nothing
     Start();
     EXPECT_EQ(HeardOfBuying(kNoAds), "DuplicateTransaction ");
     shop->Restore([this](bool success) { heard += success ? "restored " : "not restored "; });

@@ -9,6 +9,7 @@
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Random.h"
+#include "Engine/Core/Text.h"
 #include "Engine/Files/Files.h"
 #include "Engine/Files/Folders.h"
 #include "Engine/Loop/Loop.h"
@@ -269,7 +270,8 @@ TEST_P(PersistenceIn, WhoLosesHisRecordIsToldUntilHeKnows) {
     EXPECT_EQ(Restart().GetInt("gold"), 5);
     EXPECT_FALSE(Restart().HasKey(RecordLostKey)) << "the reserve copy has stepped in";
 
-    for (const char* file : {"preferences", "preferences.reserve", "_DevicePrefs.db"}) damage(file);
+    Device().KeepIn(_folder / "preferences");  // waits for the reserve copy
+    for (const auto& file : std::filesystem::directory_iterator(_folder.Path())) damage(file.path().filename().c_str());
     EXPECT_TRUE(Restart().HasKey(RecordLostKey));
     IPersistencyService& service = Restart();
     EXPECT_TRUE(service.HasKey(RecordLostKey));
@@ -366,6 +368,36 @@ TEST(Persistence, AnUnreadableRecordMakesRoomAndIsKept) {
     EXPECT_EQ(db.GetString("names_unreadable"), R"(["Ann)");
     EXPECT_EQ(db.GetString("names_unreadable2"), R"({"name":"Ann"})");
     EXPECT_TRUE(log.Contains("The stored \"names\" cannot be read and is kept as \"names_unreadable\""));
+}
+
+// Who mends his preferences by hand may spoil one record with it, or all copies of it.
+TEST_P(PersistenceIn, ARecordThatIsSpoiltByHandComesFromTheReserveCopy) {
+    if (GetParam() == Sqlite) GTEST_SKIP() << "nobody mends a database by hand, and it has no reserve copy";
+    using Names = std::vector<std::string>;
+    const auto found = [&] {
+        return StoredRecord::FindOrTell(*_service, "names", Engine::FromJson<Names>).value_or(Names());
+    };
+    const auto spoil = [&](const std::string& path) {
+        const std::string text = Engine::ReadFile(path).value();
+        Engine::ReplaceFile(path,
+                            Engine::Text::Replace(text.substr(0, text.find("sum\t")), R"(["Ann"])", R"([["Ann"]])"));
+    };
+    const LogWatch log;
+    Restart().SetString("names", R"(["Ann"])", true);
+    Restart();
+    spoil(_folder / "preferences");
+    Restart();
+    EXPECT_EQ(found(), Names{"Ann"});
+    EXPECT_EQ(_service->GetString("names_unreadable"), R"([["Ann"]])");
+    EXPECT_FALSE(_service->HasKey(RecordLostKey));
+    Restart();
+    EXPECT_EQ(found(), Names{"Ann"});
+
+    Device().KeepIn(_folder / "preferences");  // waits for the reserve copy
+    for (const auto& file : std::filesystem::directory_iterator(_folder.Path())) spoil(file.path());
+    Restart();
+    EXPECT_EQ(found(), Names());
+    EXPECT_TRUE(_service->HasKey(RecordLostKey));
 }
 
 TEST(Persistence, ListenersHearEveryWriteOfTheirKey) {

@@ -85,7 +85,7 @@ TEST(LanguagesOnScreensTest, EveryTextFits) {
          "title",
          {"key_SpecialSpell*Title", "key_AdVikingTitle", "key_AdCrownTitle", "key_AdTipTitle"}},
         {"Screens/AdCard", "text", {"key_SpecialSpell*Info", "key_Ad*Info"}},
-        {"Screens/SavingNotice", "message", {"key_NotSaved", "key_RecordLost"}},
+        {"Screens/SavingNotice", "message", {"key_NotSaved", "key_Record", "key_PlayedElsewhere"}},
     };
     const Engine::Terms terms = Engine::ReadTerms("Languages/English.txt");
     auto& menus = Main::Instance().Menus();

@@ -34,6 +34,10 @@ class IPersistencyService : public IService {
     void SetBool(const std::string& key, bool value, bool flush = false) { Set(key, value, flush); }
     void SetString(const std::string& key, std::string value, bool flush = false) { Set(key, std::move(value), flush); }
 
+    // The text that was last saved under the key, for when somebody has spoilt it by hand since; empty when that cannot
+    // be told.
+    virtual std::string GetReserve(const std::string& key) const = 0;
+
     virtual bool HasKey(const std::string& key) const = 0;
     virtual void Remove(const std::string& key) = 0;
     virtual void DeleteAll() = 0;

@@ -79,6 +79,14 @@ void PersistencyService::Set(const std::string& key, StoredValue value, bool flu
     FireEvent(key, value);
 }
 
+std::string PersistencyService::GetReserve(const std::string& key) const {
+    for (const Adapter& adapter : _adapters) {
+        const auto value = adapter->GetFromReserve(key);
+        if (value && std::holds_alternative<std::string>(*value)) return std::get<std::string>(*value);
+    }
+    return {};
+}
+
 void PersistencyService::Remove(const std::string& key) {
     _localCache.erase(key);
     ExecDbMethod([&](IDataStoreAdapter& adapter) { adapter.Remove(key); });

@@ -38,6 +38,7 @@ class PersistencyService : public AbstractService, public IPersistencyService {
     void AddDatabase(Adapter adapter);
     void RemoveDatabase(const Adapter& adapter);
 
+    std::string GetReserve(const std::string& key) const override;
     bool HasKey(const std::string& key) const override { return _localCache.contains(key); }
     void Remove(const std::string& key) override;
     void DeleteAll() override;

@@ -6,12 +6,14 @@
 
 #include "Engine/Core/Error.h"
 #include "Engine/Records/Json.h"
+#include "Framework/Services/Persistence/BackEnds.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 
 namespace ZazaVediv::Framework::Services::Persistence {
 
 // Records that are stored as JSON, each under a key of its own. One that cannot be read must neither stop the start nor
-// be lost: its text moves to a free key beside its own, the log tells of it, and from then on it counts as absent.
+// be lost: its text moves to a free key beside its own, the log tells of it, and what the reserve copy has takes its
+// place. Without that, it counts as absent from then on.
 class StoredRecord {
   public:
     // The record; nothing when there is none.
@@ -34,8 +36,19 @@ class StoredRecord {
             return read(text);
         } catch (const Engine::FormatError& error) {
             SetAside(db, key, text, error.what());
-            return std::nullopt;
         }
+        const std::string reserve = db.GetReserve(key);
+        if (reserve.empty() || reserve == text) return std::nullopt;
+        db.SetString(key, reserve, true);
+        return Find(db, key, read);
+    }
+    // For what the player would miss: he is told when it is lost.
+    template <class Read>
+    static auto FindOrTell(IPersistencyService& db, const std::string& key, Read read) {
+        const bool wasThere = db.HasKey(key);
+        auto record = Find(db, key, read);
+        if (wasThere && !db.HasKey(key)) db.SetBool(RecordLostKey, true, true);
+        return record;
     }
 
   private:

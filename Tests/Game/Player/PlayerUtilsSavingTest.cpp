@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "Engine/Records/Json.h"
+#include "Framework/Services/Persistence/BackEnds.h"
 #include "Game/Content/TutorialData.h"
 #include "Game/Player/CommanderFactory.h"
 #include "Game/Player/HeroUnitFactory.h"
@@ -146,6 +147,7 @@ TEST_F(PlayerUtilsSavingTest, AnUnreadableRecordIsSetAsideAndTheGameStarts) {
         EXPECT_EQ(fresh->heroUnits.size(), HeroUnitFactory::CreateDefault().size()) << text;
         EXPECT_FALSE(services.db.HasKey("player")) << text;
     }
+    EXPECT_TRUE(services.db.HasKey(ZazaVediv::Framework::RecordLostKey)) << "the player is told";
     EXPECT_EQ(services.db.GetString("player_unreadable"), "{\"stageLevel\":3,");
     EXPECT_EQ(services.db.GetString("player_unreadable2"), "[]");
     EXPECT_EQ(services.db.GetString("heroUnits_unreadable2"), "{}");

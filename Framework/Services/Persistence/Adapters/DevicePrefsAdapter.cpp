@@ -113,8 +113,7 @@ void DevicePrefsAdapter::Set(const std::string& key, const StoredValue& value, b
     if (flush) PersistData(Engine::Flush::No);
 }
 
-std::optional<StoredValue> DevicePrefsAdapter::Get(const std::string& key) const {
-    const Entry* entry = _store.Find(_prefix + key);
+std::optional<StoredValue> DevicePrefsAdapter::ToValue(const std::string& key, const Entry* entry) const {
     if (!entry) return std::nullopt;
     if (const auto* text = std::get_if<std::string>(entry)) return FromText(key, *text);
     if (const auto* number = std::get_if<float>(entry)) return *number;

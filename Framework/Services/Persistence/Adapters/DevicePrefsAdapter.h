@@ -22,7 +22,12 @@ class DevicePrefsAdapter : public IDataStoreAdapter {
     static bool IsKey(const std::string& key);
     bool CanHold(const std::string& key) const override { return IsKey(key); }
     void Set(const std::string& key, const StoredValue& value, bool flush) override;
-    std::optional<StoredValue> Get(const std::string& key) const override;
+    std::optional<StoredValue> Get(const std::string& key) const override {
+        return ToValue(key, _store.Find(_prefix + key));
+    }
+    std::optional<StoredValue> GetFromReserve(const std::string& key) const override {
+        return ToValue(key, _store.FindInReserve(_prefix + key));
+    }
     void Remove(const std::string& key) override;
     // Empties the device's preferences, whoever made the entries.
     void DeleteAll() override;
@@ -34,6 +39,7 @@ class DevicePrefsAdapter : public IDataStoreAdapter {
     void ReadKeys();
     void WriteKeys();
     void AddKey(size_t index, const std::string& key);
+    std::optional<StoredValue> ToValue(const std::string& key, const Engine::PreferenceStore::Entry* entry) const;
     std::optional<StoredValue> FromText(const std::string& key, const std::string& text) const;
 
     Engine::PreferenceStore& _store;

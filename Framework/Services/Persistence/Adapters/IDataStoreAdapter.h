@@ -23,6 +23,8 @@ class IDataStoreAdapter {
     virtual void Set(const std::string& key, const StoredValue& value, bool flush) = 0;
     // In the type in which it was set.
     virtual std::optional<StoredValue> Get(const std::string& key) const = 0;
+    // As it was last saved, if the back end has a reserve copy.
+    virtual std::optional<StoredValue> GetFromReserve(const std::string&) const { return std::nullopt; }
     virtual void Remove(const std::string& key) = 0;
     virtual void DeleteAll() = 0;
     virtual std::vector<std::string> GetKeys() const = 0;
