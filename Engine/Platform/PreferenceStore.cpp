@@ -250,6 +250,8 @@ void PreferenceStore::WriteIfAsked() {
     const bool isTimeToLook = Application::IsTimeToRetryWriting();
     const bool isAsked = std::exchange(_saveAsked, false) || (_hasFailed && isTimeToLook);
     const bool isWell = !isTimeToLook || LookAtFile();
+    // Who only leaves the program means to go on from there, whatever it saves on that occasion.
+    if (_isContinuedElsewhere && (Application::IsPaused() || Application::IsQuitting())) return;
     if (isWell && !(isAsked && (_changed || _flushAsked))) return;
     if (_file->IsReplaced()) SetAside(_file->Path());
     SaveHistory history = HistoryOf(_entries);

@@ -35,7 +35,8 @@ class PreferenceStore : public Trackable {
     // The entry with the name of the file in which another computer's record, or ours that gave way to it, is kept
     // since the last time that this happened. Whoever has told the player deletes it.
     static constexpr const char* kSetAside = "set_aside";
-    // Whether another computer has gone on with what was saved here. The next save goes over that, and sets it aside.
+    // Whether another computer has gone on with what was saved here. The next save goes over that, and sets it aside,
+    // unless the program is being left.
     bool IsContinuedElsewhere() const { return _isContinuedElsewhere; }
 
     bool Has(std::string_view name) const { return Find(name) != nullptr; }

@@ -100,6 +100,8 @@ TEST_F(SharedFolderTest, WhoPlaysOnElsewhereFindsHisProgressAndNothingElse) {
     Wait();  // the first computer still has the game open
     b.Close();
     Meet();
+    a.store->SetInt("left battle", 1);  // which is saved when the window is closed
+    a.store->Save();
     a.Close();
     a.Open();
     EXPECT_EQ(a.Found("bath"), 1);
