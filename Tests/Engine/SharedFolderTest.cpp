@@ -63,8 +63,9 @@ void Carry(
         const std::string name = file.path().filename(), target = to.folder / name;
         if (name.find(".new-") != name.npos) continue;  // the reserve copy is about to come
         if ((fs::exists(target) && age(target) >= age(file)) || isLate()) continue;
-        fs::copy_file(file, to.folder / ".carried");
-        fs::last_write_time(to.folder / ".carried", file.last_write_time());
+        const auto time = fs::last_write_time(file);  // before the content, which a reserve copy may change meanwhile
+        ReplaceFile(to.folder / ".carried", ReadFile(file.path()).value());
+        fs::last_write_time(to.folder / ".carried", time);
         fs::rename(to.folder / ".carried", target);
     }
 }
