@@ -18,6 +18,12 @@ void PurchaseRecords::Learn(const PurchaseRecords& others) {
     for (const auto& [product, count] : others.paid) paid[product] = std::max(paid[product], count);
 }
 
+void PurchaseRecords::LearnOpen(const PurchaseRecords& others) {
+    for (const Transaction& theirs : others.open) {
+        if (std::ranges::count(open, theirs.order, &Transaction::order) == 0) open.push_back(theirs);
+    }
+}
+
 bool PurchaseRecords::IsOwned(const std::string& product) const { return std::ranges::count(owned, product) > 0; }
 
 Transaction& PurchaseRecords::Open(const std::string& product) {

@@ -29,6 +29,8 @@ struct PurchaseRecords {
 
     // Takes over what was paid for according to the others.
     void Learn(const PurchaseRecords& others);
+    // The same for what is not confirmed there.
+    void LearnOpen(const PurchaseRecords& others);
     bool IsOwned(const std::string& product) const;
     // Each product has one open transaction at most.
     Transaction* FindOpen(const std::string& product);

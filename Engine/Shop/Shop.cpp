@@ -73,11 +73,14 @@ void Shop::KeepIn(const std::string& file) {
     _writing = Application::OnWriteFiles.Subscribe(nullptr, [this] { WriteIfChanged(); });
 }
 
-// In a shared folder, the file of one may have taken the place of another's. What was bought for good stays so.
+// In a shared folder, the file of one may have taken the place of another's. What was bought for good stays so, and
+// what was bought on this computer and not confirmed yet is still to be delivered.
 void Shop::LearnOfOtherComputers() {
     for (const std::string& path : _file->ReservePaths()) {
         try {
-            _purchases.Learn(FromJson<PurchaseRecords>(FileWithReserve::ContentOf(path)));
+            const auto learnt = FromJson<PurchaseRecords>(FileWithReserve::ContentOf(path));
+            _purchases.Learn(learnt);
+            if (path == _file->ReservePath()) _purchases.LearnOpen(learnt);
         } catch (const FormatError&) {}
     }
 }

@@ -70,6 +70,10 @@ TEST_F(ShopTest, APurchaseIsDeliveredAtEveryStartUntilItIsConfirmed) {
         Start();
         EXPECT_EQ(Heard(), "bought small_diamond_pack ");
     }
+    shop.reset();                             // waits for the reserve copy
+    ReplaceFile(folder / "purchases", "{}");  // another computer, which shares the folder, knows nothing of it
+    Start();
+    EXPECT_EQ(Heard(), "bought small_diamond_pack ");
     shop->Confirm(kPack);
     RunFrames(1);
     Start();
