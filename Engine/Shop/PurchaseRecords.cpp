@@ -30,8 +30,8 @@ Transaction& PurchaseRecords::Open(const std::string& product) {
     return open.emplace_back(Transaction{.order = NewGuid(), .product = product, .token = NewGuid()});
 }
 
-void PurchaseRecords::Close(const std::string& product) {
-    std::erase_if(open, [&](const Transaction& each) { return each.product == product; });
+void PurchaseRecords::Close(const Transaction& transaction) {
+    std::erase_if(open, [order = transaction.order](const Transaction& each) { return each.order == order; });
 }
 
 }  // namespace Engine

@@ -32,10 +32,11 @@ struct PurchaseRecords {
     // The same for what is not confirmed there.
     void LearnOpen(const PurchaseRecords& others);
     bool IsOwned(const std::string& product) const;
-    // Each product has one open transaction at most.
+    // Of each product one is opened at a time. Where another computer's purchases were learnt, one more may wait behind
+    // the one that is found.
     Transaction* FindOpen(const std::string& product);
     Transaction& Open(const std::string& product);
-    void Close(const std::string& product);
+    void Close(const Transaction& transaction);
 };
 
 }  // namespace Engine

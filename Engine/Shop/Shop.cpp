@@ -113,7 +113,7 @@ void Shop::Open(std::vector<ShopOffer> offers) {
         for (Transaction& transaction : _purchases.open) {
             if (!Find(transaction.product)) continue;  // an older version sold it
             if (!transaction.isApproved) Pay(transaction);
-            Deliver(transaction.order);
+            if (&transaction == _purchases.FindOpen(transaction.product)) Deliver(transaction.order);
         }
     });
 }
@@ -190,7 +190,8 @@ void Shop::Refuse(const std::string& id, PurchaseFailure reason) {
 void Shop::Confirm(const std::string& id) {
     const Transaction* transaction = _purchases.FindOpen(id);
     if (!transaction || !transaction->isApproved) return Log::Warning("The shop has no open purchase of {0}.", id);
-    _purchases.Close(id);
+    _purchases.Close(*transaction);
+    if (const Transaction* next = _purchases.FindOpen(id)) Deliver(next->order);
     const bool isForGood = Need(id).offer.type == ShopProductType::NonConsumable;
     if (isForGood && !_purchases.IsOwned(id)) _purchases.owned.push_back(id);
     _changed = true;

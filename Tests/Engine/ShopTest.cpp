@@ -8,6 +8,7 @@
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Loop/Loop.h"
+#include "Engine/Records/Json.h"
 #include "Engine/Scene/Scene.h"
 #include "Engine/SceneFiles/Script.h"
 #include "Engine/Shop/PurchaseSheet.h"
@@ -80,6 +81,22 @@ TEST_F(ShopTest, APurchaseIsDeliveredAtEveryStartUntilItIsConfirmed) {
     EXPECT_EQ(Heard(), "");
     EXPECT_EQ(HeardOfBuying(kPack), "bought small_diamond_pack ") << "as often as one likes";
     EXPECT_EQ(shop->Purchases().paid.at(kPack), 2);
+}
+
+TEST_F(ShopTest, WhatTwoComputersBoughtIsDeliveredOneAfterTheOther) {
+    HeardOfBuying(kPack);
+    const std::string here = shop->Purchases().open.front().order;
+    shop.reset();  // waits for the reserve copy
+    PurchaseRecords theirs;
+    const std::string there = theirs.Open(kPack).order;
+    ReplaceFile(folder / "purchases", ToJson(theirs));
+    Start();
+    for (const std::string& order : {there, here}) {
+        EXPECT_EQ(Heard(), "bought small_diamond_pack ");
+        EXPECT_EQ(shop->Purchases().open.front().order, order);
+        shop->Confirm(kPack);
+    }
+    EXPECT_EQ(Heard(), "");
 }
 
 TEST_F(ShopTest, ASubscriptionThatWasPaidForGoesOn) {
