@@ -32,8 +32,14 @@ void Processes::Run(std::string name, const std::function<std::string()>& job, T
     _running.push_back({std::move(name), process, ends[0], std::move(take)});
 }
 
+void Processes::Expect(int jobs) {
+    _expected = isatty(STDERR_FILENO) ? jobs : 0;
+    _ended = 0;
+}
+
 bool Processes::Finish() {
     while (!_running.empty()) EndFirst();
+    Expect(0);
     return std::exchange(_isWell, true);
 }
 
@@ -48,6 +54,8 @@ void Processes::EndFirst() {
     close(job.output);
     int status = 0;
     waitpid(job.process, &status, 0);
+    ++_ended;
+    if (_expected > 0) std::cerr << "\r" << _ended << " of " << _expected << (_ended == _expected ? "\n" : "");
     if (status == 0) return job.take(answer);
     std::cerr << job.name << " broke off\n";
     _isWell = false;

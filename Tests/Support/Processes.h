@@ -14,6 +14,8 @@ class Processes {
     using Take = std::function<void(const std::string& answer)>;
 
     void Run(std::string name, const std::function<std::string()>& job, Take take);
+    // Tells on a terminal how many of the next jobs are done.
+    void Expect(int jobs);
     // Waits for all. False when a job broke off; what it was is printed then.
     bool Finish();
 
@@ -27,5 +29,6 @@ class Processes {
     void EndFirst();
 
     std::deque<Running> _running;
+    int _expected = 0, _ended = 0;
     bool _isWell = true;
 };

@@ -27,11 +27,12 @@ with "MISSED" names what does not.
   between neighbours. Who only aims straight at the nearest monster wins no more than they do.
 
   The game is kind to everybody who begins at stage 1, plays two or three times a day for 10 to 20 minutes, sees a card
-  for a reward whenever there is one, and spends all gold on whatever is cheapest. Who has learnt wins 70 to 88 of 100
-  first tries in each ten stages from 10 on, and from 20 on 12 more than who never looks. Nobody needs more than 5 tries
-  for a stage on average; a few players tell that roughly, so what chance explains is no miss. Who plays carelessly, at
-  the same angle or anywhere, loses fewer than a third of his defeats without gold. On two of three visits to the
-  village something can be bought.
+  for a reward whenever there is one, and spends all gold on whatever is cheapest. Something is at stake from stage 4
+  on: up to stage 9, who has learnt wins 92 to 98 of 100 first tries, and who shoots anywhere 70 to 85. Who has learnt
+  wins 70 to 88 in each ten stages from 10 on, and from 20 on 12 more than who never looks. Nobody needs more than 5
+  tries for a stage on average; a few players tell that roughly, so what chance explains is no miss. Who plays
+  carelessly, at the same angle or anywhere, loses fewer than a third of his defeats without gold. On two of three
+  visits to the village something can be bought.
 
   The way of one player to stage 1000: the level follows the usual one, and the gold of ten stages buys two to five
   upgrades of the army and the buildings.

@@ -25,7 +25,7 @@ namespace {
 constexpr struct {
     const char* policy;
     int players;
-} kKinds[] = {{"aim-best", 4}, {"aim-human", 48}, {"aim-same", 48}, {"aim-random", 16}, {"aim-lowest", 48}};
+} kKinds[] = {{"aim-best", 4}, {"aim-human", 48}, {"aim-same", 48}, {"aim-random", 48}, {"aim-lowest", 48}};
 
 // How far somebody was after each stage.
 using Beginning = std::vector<Progress>;
@@ -55,6 +55,9 @@ int Part(const Beginning& player, int Progress::*what, int first, int last) {
 
 // False when somebody broke off.
 bool Play(HeadlessBattle& battle, Processes& battles, int stages, Players& players) {
+    int all = 0;
+    for (const auto& each : kKinds) all += each.players;
+    battles.Expect(all);
     for (const auto& [policy, count] : kKinds) {
         for (int seed = 1; seed <= count; ++seed) {
             battles.Run(
@@ -120,6 +123,10 @@ double WorthOfDiamonds(const std::vector<Beginning>& players, int first, int las
     return gold / Share(players, &Progress::wonGold, &Progress::wins, first, last);
 }
 
+// Stages that are judged together: the first ones, those in which one learns, and then each ten.
+int NextSpan(int first) { return first < 4 ? 4 : first < 10 ? 10 : first + 10; }
+
+// Of a span that was not played to its end, only what holds for each stage is a target.
 void ShowSpan(const Players& players, int first, int last) {
     std::printf("%3d..%-3d", first, last);
     std::map<std::string, Span> spans;
@@ -131,7 +138,12 @@ void ShowSpan(const Players& players, int first, int last) {
     for (const auto& [policy, span] : spans) {
         Expect(span.leastMost <= 5, policy + " needs at most 5 tries for a stage");
     }
-    const int learnt = spans["aim-human"].won;
+    if (last + 1 < NextSpan(first)) return;
+    const int learnt = spans["aim-human"].won, anywhere = spans["aim-random"].won;
+    if (first == 4) {
+        Expect(learnt >= 92 && learnt <= 98, "who has learnt wins 92 to 98");
+        Expect(anywhere >= 70 && anywhere <= 85, "who shoots anywhere wins 70 to 85");
+    }
     if (first >= 10) Expect(learnt >= 70 && learnt <= 88, "who has learnt wins 70 to 88");
     if (first >= 20) {
         Expect(learnt >= spans["aim-same"].won + kNeighbours, "who has learnt wins 12 more than who never looks");
@@ -183,8 +195,8 @@ of 100 defeats paid nothing.
     std::printf("   50 diamonds\nplayers ");
     for (const auto& each : kKinds) std::printf("%16d", each.players);
     std::puts("");
-    for (int first = 1; first <= stages; first += first == 1 ? 9 : 10) {
-        ShowSpan(players, first, std::min(stages, first == 1 ? 9 : first + 9));
+    for (int first = 1; first <= stages; first = NextSpan(first)) {
+        ShowSpan(players, first, std::min(stages, NextSpan(first) - 1));
     }
     ShowWhole(players, stages);
     return true;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <iterator>
 #include <map>
 #include <string>
 #include <utility>
@@ -28,6 +29,7 @@ using FirstTries = std::map<std::pair<std::string, int>, Outcome>;  // by who pl
 
 // False when a battle broke off.
 bool PlayFirstTries(HeadlessBattle& battle, Processes& battles, FirstTries& sums) {
+    battles.Expect(static_cast<int>(std::size(kFirstTryStages) * std::size(kPolicies)) * kFirstTries);
     for (const int stage : kFirstTryStages) {
         for (const std::string policy : kPolicies) {
             for (int seed = 1; seed <= kFirstTries; ++seed) {
