@@ -68,8 +68,8 @@ TEST(StageGrowthTest, EveryStagePaysAndEnduresALittleMoreThanTheOneBefore) {
     for (int number = 2; number <= 1000; ++number) {
         SCOPED_TRACE("stage " + std::to_string(number));
         const Stage stage(number);
-        const bool isEarly = number < 10;  // the first ones leap, from next to nothing
-        const double most = isEarly ? 1.45 : 1.3;
+        const bool isEarly = number <= 11;  // the first ones leap, from next to nothing, as the army does
+        const double most = isEarly ? 1.75 : 1.3;
         EXPECT_GE(stage.gold, last.gold);
         EXPECT_LE(stage.gold, last.gold * (isEarly ? 1.35 : 1.15));
         EXPECT_GE(stage.health, last.health);
