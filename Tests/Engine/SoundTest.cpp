@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cmath>
+#include <csignal>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
@@ -232,6 +233,7 @@ TEST_F(SpeakerTest, SoundComesWithTheCardAndRestsInTheBackground) {
 TEST_F(SpeakerTest, AServerThatHangsHoldsUpNeitherTheGameNorItsEnd) {
     std::filesystem::create_directory(folder / "plugged");
     ASSERT_EQ(mkfifo(file.c_str(), 0600), 0);
+    std::signal(SIGPIPE, SIG_IGN);  // it goes on playing when the pipe has been read
     const auto playAndEnd = [&] {
         Play();
         RunFrames();
