@@ -29,8 +29,7 @@ constexpr ArmyRow kArmyRows[] = {kFrontline, kBackside};
 
 std::string Gain(int amount) { return "+" + std::to_string(amount); }
 
-// Grey buttons say that the gold is short.
-Sprite MediumButton(bool green) { return Sprite::Load(green ? "UI-Button-Green-M" : "UI-Button-Grey-M"); }
+// What is larger is purple.
 Sprite LargeButton(bool purple) { return Sprite::Load(purple ? "UI-Button-Purple-L" : "UI-Button-Grey-L"); }
 
 void UpdateArmyRow(const ArmyRow& row) {
@@ -41,7 +40,7 @@ void UpdateArmyRow(const ArmyRow& row) {
     WriteUi({{"damage", GetUnitsDamage(row.type)},
              {"upgradeButtonStatus", upgrade != UpgradeInfo::INSUFFICIENT_LEVEL},
              {"lowLevelButtonStatus", upgrade == UpgradeInfo::INSUFFICIENT_LEVEL},
-             {"buyButton.image", MediumButton(upgrade != UpgradeInfo::INSUFFICIENT_CURRENCY)},
+             {"buyButton.image", PriceButton(upgrade != UpgradeInfo::INSUFFICIENT_CURRENCY)},
              {"nextUnlockCommanderLevel", Commander().level + 1},
              {"upgradeCost", std::to_string(GetUnitsUpgradeCost(row.type))},
              {"upgradeGain", Gain(first.damageGainPerLevel * count)}},
@@ -59,7 +58,7 @@ void UpdateHero(const std::string& key, const std::shared_ptr<HeroUnitData>& her
              {"damageupgrade", Gain(hero->DamageUpgrade())},
              {"icon", Sprite::Load(hero->icon)},
              {"price", hero->UpgradeCost()},
-             {"upgradeimage", MediumButton(upgrade == UpgradeInfo::AVAILABLE)},
+             {"upgradeimage", PriceButton(upgrade == UpgradeInfo::AVAILABLE)},
              {"content", !locked},
              {"lock", locked},
              {"levellock", levelLocked},
@@ -92,6 +91,8 @@ void LightUp(const ArmyRow& row, int slot, const Sprite& look) {
 }
 
 }  // namespace
+
+Sprite PriceButton(bool isAffordable) { return Sprite::Load(isAffordable ? "UI-Button-Green-M" : "UI-Button-Grey-M"); }
 
 void UpdateContext() {
     UpdateUnitsContext();

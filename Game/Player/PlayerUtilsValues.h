@@ -11,6 +11,9 @@ enum class UnitType;
 // The player's "ui" values: they show what the record says, and change nothing in it.
 namespace ZazaVediv::Plonko::PlayerUtils {
 
+// What a purchase is pressed on: grey while the player can't afford it.
+Engine::Sprite PriceButton(bool isAffordable);
+
 // Refreshes everything below but the health.
 void UpdateContext();
 

@@ -7,7 +7,10 @@
 #include "Game/Core/IAdProvider.h"
 #include "Game/Core/Util.h"
 #include "Game/DataBinding/UiContext.h"
+#include "Game/Player/Currency.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Game/Player/PlayerUtilsValues.h"
+#include "Game/Player/Tickets.h"
 #include "Game/Player/TournamentUtils.h"
 
 namespace ZazaVediv::Plonko::UiUtils {
@@ -118,7 +121,10 @@ void UpdateRemainingTimeContext(int seconds) {
 
 void UpdateChestCountContext() { WriteUi({{"treasury.chestCount", PlayerUtils::GetChestCount()}}); }
 
-void UpdateChestUnlockCostContext(int diamonds) { WriteUi({{"chest.unlockCost", diamonds}}); }
+void UpdateChestUnlockCostContext(int diamonds) {
+    const bool isAffordable = Tickets::Has("chest_unlock") || PlayerUtils::HasEnoughCurrency(diamonds, Currency::Hard);
+    WriteUi({{"unlockCost", diamonds}, {"buyButton.image", PlayerUtils::PriceButton(isAffordable)}}, "chest.");
+}
 
 // The counters
 

@@ -36,7 +36,7 @@ class VolleyTotalSystem : public BattleStep {
              .translation = 40,
              .scaleFactor = 1.25f,
              .rectTransformSize = {300, 90},
-             .fontColor = {1, 0.88f, 0.3f, 1},
+             .fontColor = {1, 1, 1, 1},  // golden, it would look like gold that was won
              .outlineColor = {0.36f, 0.16f, 0.05f, 1},
              .fontSize = 52,
              .alignment = isLeft ? Engine::HorizontalAlign::Right : Engine::HorizontalAlign::Left});

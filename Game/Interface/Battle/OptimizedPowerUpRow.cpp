@@ -25,6 +25,7 @@
 #include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/Currency.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Game/Player/PlayerUtilsValues.h"
 #include "Game/Player/Tickets.h"
 #include "Game/Tutorials/TutorialController.h"
 #include "Game/Values/UiUtils.h"
@@ -74,6 +75,7 @@ void OptimizedPowerUpRow::OnStart() {
     OnTap(*this, {openToolTip}, &OptimizedPowerUpRow::OnPowerUpClicked);
     OnTap(*this, {WatchRewardedButton}, &OptimizedPowerUpRow::onWatchRewardedButtonClicked);
     PlayerUtils::OnStageLevelUp.Subscribe(this, [this] { UpdateUI(); }).Keep();
+    PlayerUtils::OnCurrencyChanged.Subscribe(this, [this](Currency, int) { ShowPrice(); }).Keep();
 }
 
 void OptimizedPowerUpRow::UpdateUI() {
@@ -83,11 +85,19 @@ void OptimizedPowerUpRow::UpdateUI() {
     icon->sprite = table.GetPowerUpVisual(powerUpIdInt);
 }
 
+void OptimizedPowerUpRow::ShowPrice() {
+    buy->Object().Get<Engine::Image>()->sprite = PlayerUtils::PriceButton(Tickets::Has(powerUp) || IsAffordable());
+}
+
+bool OptimizedPowerUpRow::IsAffordable() const {
+    return PlayerUtils::HasEnoughCurrency(PowerUpFactory::Instance().GetPowerUpPrice(powerUpIdInt), Currency::Hard);
+}
+
 bool OptimizedPowerUpRow::HasCharge() const { return kStrikes[powerUpIdInt].hasCharge(); }
 
 void OptimizedPowerUpRow::SetUsable(bool usable) {
     openToolTip->SetInteractable(usable);
-    highLightObject->SetActive(usable);
+    highLightObject->SetActive(usable && openToolTip->Object().IsActiveSelf());
     cost->Object().SetActive(usable);
 }
 
@@ -111,6 +121,7 @@ void OptimizedPowerUpRow::ToggleSettings(bool open) {
         Offer().NotifyPrompt();
     }
     isToolTipOn = open;
+    ShowPrice();
     toolTipContainer->SetActive(true);
     ScaleToolTip(0.2f);
 }
@@ -138,7 +149,7 @@ void OptimizedPowerUpRow::Buy() {
     lastClick = Engine::Time::Now();
     const int price = PowerUpFactory::Instance().GetPowerUpPrice(powerUpIdInt);
     const bool isFree = Tickets::Has(powerUp);
-    if (!isFree && !PlayerUtils::HasEnoughCurrency(price, Currency::Hard)) {
+    if (!isFree && !IsAffordable()) {
         Object().GetInParents<MenuSystem::MenuManager>()->PresentMenu(MenuSystem::MenuType::Store);
         AnalyticsUtils::SendUIEvent("upgrade_store", "ingame_menu");
         return;

@@ -43,6 +43,8 @@ class OptimizedPowerUpRow : public Engine::Component {
 
   private:
     void UpdateUI();
+    void ShowPrice();
+    bool IsAffordable() const;
     RewardedOffer Offer() const;
     void ScaleToolTip(float seconds);
     void Strike();

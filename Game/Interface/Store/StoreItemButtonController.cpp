@@ -7,6 +7,7 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/Button.h"
 #include "Game/Player/PlayerUtils.h"
+#include "Game/Player/PlayerUtilsValues.h"
 #include "Game/Services/StoreItem.h"
 
 namespace ZazaVediv::Plonko {
@@ -39,8 +40,7 @@ void StoreItemButtonController::Initialize(const StoreItem& item, std::function<
 void StoreItemButtonController::OnCurrencyChanged(Currency currency, int value) {
     if (currency != itemCurrency) return;
     const bool isAffordable = value >= itemValue;
-    button->Object().Get<Engine::Image>()->sprite =
-        Engine::Sprite::Load(isAffordable ? "UI-Button-Green-M" : "UI-Button-Grey-M");
+    button->Object().Get<Engine::Image>()->sprite = PlayerUtils::PriceButton(isAffordable);
     button->SetInteractable(isAffordable);
 }
 

@@ -19,6 +19,7 @@
 #include "Game/Core/IMusicAudio.h"
 #include "Game/Interface/HopOnGrowth.h"
 #include "Game/Interface/MenuManager.h"
+#include "Game/Player/HatFactory.h"
 
 namespace ZazaVediv::Plonko {
 
@@ -81,6 +82,9 @@ void TutorialPanel::ComeLate() { Object().Get<Engine::Animator>()->Play("late");
 
 void TutorialPanel::OnCreate() {
     image->style.color = kDim;
+    if (const HatData* worn = HatFactory::Instance().GetHat(HatFactory::Instance().SelectedHatId())) {
+        hat->sprite = Engine::Sprite::Load(worn->hatImage);
+    }
     nextButton->OnClick.Subscribe(this, [this] { ButtonClick(); }).Keep();
 }
 

@@ -67,7 +67,7 @@ class TutorialPanel : public Engine::Component,
     void OnPointerDown(const Engine::Finger& finger) override;
     void OnPointerUp(const Engine::Finger& finger) override;
 
-    FIELDS(TutorialPanel, image, text, popupTransform, AimShootPopUp, aimLine, animationTransform, arrowTransform,
+    FIELDS(TutorialPanel, image, hat, text, popupTransform, AimShootPopUp, aimLine, animationTransform, arrowTransform,
            nextButton, nextButtonText)
 
   protected:
@@ -81,7 +81,7 @@ class TutorialPanel : public Engine::Component,
     bool HasBeenRead() const;
     void DrawMask();
 
-    Engine::Ref<Engine::Image> image;
+    Engine::Ref<Engine::Image> image, hat;
     Engine::Ref<Engine::Label> text;
     Engine::Ref<Engine::SceneObject> popupTransform, AimShootPopUp, aimLine, animationTransform, arrowTransform;
     Engine::Ref<Engine::Button> nextButton;
