@@ -19,9 +19,10 @@
 namespace Engine {
 namespace {
 
-constexpr float kClickPlay = 24;    // layout units that a finger may stray within a click
-constexpr int kFramesToSee = 15;    // people need so long to see what has come by itself
-constexpr int kFramesToAnswer = 3;  // what comes so soon after they did something is the answer, and known to them
+constexpr float kClickPlay = 24;      // layout units that a finger may stray within a click
+constexpr int kFramesToSee = 15;      // people need so long to see what has come by itself
+constexpr int kFramesToDecide = 240;  // and so long to mean a price that came up under a finger that pressed on
+constexpr int kFramesToAnswer = 3;    // what comes so soon after they did something is the answer, and known to them
 
 struct TouchState {
     bool enabled = true;
@@ -106,11 +107,11 @@ bool TouchRouter::CanMean(const SceneObject& object, int rest) {
 
     const auto* target = object.Get<TouchTarget>();
     const bool isDear = target && target->isDear;
-    // He goes on with what he does. A double-click buys one.
-    if (touch->meant == &object && since < deed) return !isDear || now - deed >= kShortRest;
+    // He goes on with what he does. Whoever presses on and on buys one.
+    if (touch->meant == &object && since < deed) return !isDear || rest >= kShortRest;
 
     const int64_t seen = now - std::max(since, deed);  // it may have been covered until then
-    if (isDear) return rest >= kShortRest && seen >= kLongRest;
+    if (isDear) return rest >= kShortRest && seen >= kFramesToDecide;
     return seen >= (rest < kShortRest ? kShortRest : kFramesToSee);
 }
 

@@ -176,8 +176,12 @@ TEST_F(WidgetsTest, APressIsForWhatThePlayerHasSeenThere) {
     notice.Get<TouchTarget>()->isDear = true;
     Run(40);
     EXPECT_EQ(press(kShop, 6), "shop ");
+    for (int i = 0; i < 5; ++i) EXPECT_EQ(press(kShop, 40), "");
     for (int i = 0; i < 20; ++i) EXPECT_EQ(press(kShop, 30), "");
     Run(10);
+    EXPECT_EQ(press(kShop, 20), "notice ");
+    for (int i = 0; i < 5; ++i) EXPECT_EQ(press(kShop, 20), "") << "one is enough for who presses on";
+    Run(20);
     EXPECT_EQ(press(kShop, 40), "notice ");
 
     // Who has missed a button that was there all along hits it at once.

@@ -12,6 +12,8 @@
 
 namespace ZazaVediv::Plonko {
 
+void ChestSystem::Initialize() { ChestPanel::Show(false); }
+
 void ChestSystem::Execute(Engine::Entities) {
     const Entity dropped = pool.chestDroppedEntity();
     if (!dropped) return;
@@ -41,9 +43,6 @@ void ChestSystem::MoveToPanel() {
     });
 }
 
-void ChestSystem::TearDown() {
-    ObjectPool::GetInstance().ReturnObject(_chest.Get());
-    ChestPanel::Show(false);
-}
+void ChestSystem::TearDown() { ObjectPool::GetInstance().ReturnObject(_chest.Get()); }
 
 }  // namespace ZazaVediv::Plonko

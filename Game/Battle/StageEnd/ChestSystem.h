@@ -17,6 +17,7 @@ class ChestSystem : public BattleStep {
   public:
     using BattleStep::BattleStep;
 
+    void Initialize() override;
     void Execute(Engine::Entities) override;
     void TearDown() override;
 

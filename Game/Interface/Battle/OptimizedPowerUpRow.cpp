@@ -1,6 +1,7 @@
 #include "Game/Interface/Battle/OptimizedPowerUpRow.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Engine/Core/Application.h"
 #include "Engine/Core/Time.h"
@@ -109,6 +110,9 @@ RewardedOffer OptimizedPowerUpRow::Offer() const {
 
 void OptimizedPowerUpRow::OnPowerUpClicked() {
     if (!IsWaitingForAim() || IsOtherTutorialActive()) return;
+    constexpr double kDoubleClick = 0.5;  // seconds; the second click is no wish to close the offer
+    const double last = std::exchange(_lastLook, Engine::Time::Now());
+    if (isToolTipOn && _lastLook - last < kDoubleClick) return;
     PlayTap();
     ToggleSettings(!isToolTipOn);
     AnalyticsUtils::SendUIEvent(powerUp, "ingame_menu");

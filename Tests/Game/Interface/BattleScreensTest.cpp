@@ -143,6 +143,8 @@ TEST_F(BattleScreensTest, AStrikeIsPaidWithDiamondsAndOneCharge) {
     const int charges = StageUtils::GetUseableMeteorCount();
     Tap(kMeteor + "openToolTip");
     battle.Run(15);
+    Tap(kMeteor + "openToolTip");  // a double-click
+    battle.Run(15);
     Tap(kMeteor + "toolTipContainer/body/buy");
     EXPECT_EQ(PlayerUtils::GetCurrency(Currency::Hard), 0);
     EXPECT_EQ(StageUtils::GetUseableMeteorCount(), charges - 1);
