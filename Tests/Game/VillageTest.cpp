@@ -278,6 +278,20 @@ TEST_F(VillageTest, WhoLacksTheGoldIsShownTheStore) {
         Press(upgrade.button);
         EXPECT_EQ(Front(), MenuType::Store) << upgrade.button;
     }
+
+    // Whoever upgrades and presses on stays where he is.
+    Menus().PresentMenu(MenuType::Barracks);
+    RunFrames(40);
+    PlayerUtils::GetGame().player.softCurrency = PlayerUtils::GetUnitsUpgradeCost(UnitType::Frontline);
+    for (int i = 0; i < 4; ++i) {
+        Press("UpgradeFrontlineButton");
+        EXPECT_EQ(Front(), MenuType::Barracks);
+        RunFrames(20);
+    }
+    EXPECT_EQ(PlayerUtils::GetCurrency(Currency::Soft), 0);
+    RunFrames(20);
+    Press("UpgradeFrontlineButton");
+    EXPECT_EQ(Front(), MenuType::Store);
 }
 
 TEST_F(VillageTest, ADeeperWellIntroducesItsNewHero) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <string_view>
 
@@ -23,16 +24,17 @@ class BuildingMenu : public MenuSystem::Menu {
     // The name is the one under which taps on this screen are reported.
     explicit BuildingMenu(std::string name) : _name(std::move(name)) {}
 
-    void ReportTap(std::string_view type) const;
+    void ReportTap(std::string_view type);
     // Back to the main screen.
     void Close();
-    // The player lacks the gold, and is shown where there is some.
+    // The player lacks the gold, and is shown where there is some, unless he just presses on and on.
     void OpenStore();
     // Opens the screen for sharing with pictures of that kind.
     void Share(std::string_view pictures);
 
   private:
     const std::string _name;
+    int64_t _lastTap = 0, _rest = 0;  // frames, the latter between the last two taps
 };
 
 }  // namespace ZazaVediv::Plonko
