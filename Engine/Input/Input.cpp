@@ -40,6 +40,7 @@ struct InputState {
     bool held = false;
     int frames = 0;                           // since it went down
     int restFrames = TouchRouter::kLongRest;  // since it was down
+    int rest = TouchRouter::kLongRest;        // before it went down there, or elsewhere
     std::array<Vec2, kSwipeFrames> trail;     // where it was in the last frames
 };
 InputState input;
@@ -71,8 +72,9 @@ void TellMove() {
 void TakePress(Vec2 place) {
     if (input.down) return;
     const bool isNear = (place - input.finger.startPosition).Length() < kSamePlace;
+    input.rest = isNear ? input.restFrames : TouchRouter::kLongRest;
     input.finger = {place, place, {}, false};
-    input.finger.isOverInterface = TouchRouter::Press(input.finger, isNear ? input.restFrames : TouchRouter::kLongRest);
+    input.finger.isOverInterface = TouchRouter::Press(input.finger, input.rest);
     input.down = input.wentDown = true;
     input.held = false;
     input.frames = input.restFrames = 0;
@@ -141,6 +143,7 @@ Vec2 Finger::WorldPosition() const { return Screen::ToWorld(position); }
 bool Input::IsFingerDown() { return input.down; }
 bool Input::DidFingerGoDown() { return input.wentDown; }
 bool Input::DidKeyGoDown(Key key) { return std::ranges::find(input.keys, key) != input.keys.end(); }
+bool Input::IsPressedOn() { return input.rest < TouchRouter::kShortRest; }
 bool Input::IsKeyPressedOn() { return input.keyRest < TouchRouter::kShortRest; }
 bool Input::IsKeyMeant(const SceneObject& object) { return TouchRouter::CanMean(object, input.keyRest); }
 void Input::TakeKey(Key key) { std::erase(input.keys, key); }

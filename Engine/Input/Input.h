@@ -33,6 +33,8 @@ class Input {
     static Event<Key> OnKey;
 
     static bool IsFingerDown();
+    // Whether the finger went down last where it had been a moment before.
+    static bool IsPressedOn();
     // In this frame.
     static bool DidFingerGoDown();
     static bool DidKeyGoDown(Key key);

@@ -283,14 +283,15 @@ TEST_F(VillageTest, WhoLacksTheGoldIsShownTheStore) {
     Menus().PresentMenu(MenuType::Barracks);
     RunFrames(40);
     PlayerUtils::GetGame().player.softCurrency = PlayerUtils::GetUnitsUpgradeCost(UnitType::Frontline);
+    const Engine::SceneObject& upgrade = *Menus().ActiveMenu()->Object().Find("UpgradeFrontlineButton");
     for (int i = 0; i < 4; ++i) {
-        Press("UpgradeFrontlineButton");
+        TapOn(upgrade);
         EXPECT_EQ(Front(), MenuType::Barracks);
         RunFrames(20);
     }
     EXPECT_EQ(PlayerUtils::GetCurrency(Currency::Soft), 0);
     RunFrames(20);
-    Press("UpgradeFrontlineButton");
+    TapOn(upgrade);
     EXPECT_EQ(Front(), MenuType::Store);
 }
 

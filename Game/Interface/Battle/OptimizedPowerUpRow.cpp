@@ -1,12 +1,12 @@
 #include "Game/Interface/Battle/OptimizedPowerUpRow.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "Engine/Core/Application.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Label.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Localisation/Localisation.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Widgets/Button.h"
@@ -110,9 +110,7 @@ RewardedOffer OptimizedPowerUpRow::Offer() const {
 
 void OptimizedPowerUpRow::OnPowerUpClicked() {
     if (!IsWaitingForAim() || IsOtherTutorialActive()) return;
-    constexpr double kDoubleClick = 0.5;  // seconds; the second click is no wish to close the offer
-    const double last = std::exchange(_lastLook, Engine::Time::Now());
-    if (isToolTipOn && _lastLook - last < kDoubleClick) return;
+    if (isToolTipOn && Engine::Input::IsPressedOn()) return;  // a double-click is no wish to close the offer
     PlayTap();
     ToggleSettings(!isToolTipOn);
     AnalyticsUtils::SendUIEvent(powerUp, "ingame_menu");

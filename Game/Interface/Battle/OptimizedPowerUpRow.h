@@ -57,7 +57,7 @@ class OptimizedPowerUpRow : public Engine::Component {
     std::string powerUp;   // its name, and that of the ticket for a free strike
 
     bool isToolTipOn = false;
-    double lastClick = 0, _lastLook = 0;
+    double lastClick = 0;
     Engine::Tween _scaling;
 };
 

@@ -1,8 +1,6 @@
 #include "Game/Interface/Village/BuildingMenu.h"
 
-#include <utility>
-
-#include "Engine/Core/Time.h"
+#include "Engine/Input/Input.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Interface/IMenuManager.h"
@@ -24,10 +22,7 @@ void BuildingMenu::OnMenuWillDisappear() {
     TutorialController::context.RemoveTrigger(_name + "_visible");
 }
 
-void BuildingMenu::ReportTap(std::string_view type) {
-    _rest = Engine::Time::Frame() - std::exchange(_lastTap, Engine::Time::Frame());
-    AnalyticsUtils::SendUIEvent(type, _name);
-}
+void BuildingMenu::ReportTap(std::string_view type) const { AnalyticsUtils::SendUIEvent(type, _name); }
 
 void BuildingMenu::Close() {
     PlayTap();
@@ -36,8 +31,7 @@ void BuildingMenu::Close() {
 }
 
 void BuildingMenu::OpenStore() {
-    constexpr int kPressingOn = 36;  // frames; he is still at the upgrades that he could afford
-    if (_rest < kPressingOn) return;
+    if (Engine::Input::IsPressedOn()) return;  // he is still at the upgrades that he could afford
     Manager().PresentMenu(MenuType::Store);
     ReportTap("upgrade_store");
 }

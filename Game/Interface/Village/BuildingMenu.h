@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstdint>
 #include <string>
 #include <string_view>
 
@@ -24,7 +23,7 @@ class BuildingMenu : public MenuSystem::Menu {
     // The name is the one under which taps on this screen are reported.
     explicit BuildingMenu(std::string name) : _name(std::move(name)) {}
 
-    void ReportTap(std::string_view type);
+    void ReportTap(std::string_view type) const;
     // Back to the main screen.
     void Close();
     // The player lacks the gold, and is shown where there is some, unless he just presses on and on.
@@ -34,7 +33,6 @@ class BuildingMenu : public MenuSystem::Menu {
 
   private:
     const std::string _name;
-    int64_t _lastTap = 0, _rest = 0;  // frames, the latter between the last two taps
 };
 
 }  // namespace ZazaVediv::Plonko
