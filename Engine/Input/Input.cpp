@@ -22,6 +22,10 @@ constexpr int kSwipeFrames = 15;
 constexpr int kFramesBetweenLooks = 6;
 constexpr float kSwipeLength = 0.05f;  // of the screen's height
 constexpr float kSamePlace = 60;       // a quick finger strays by so many layout units
+// Who hammers strays farther, and may not buy anything by that. The longer he has been at it, the longer a rest ends
+// it: so many frames for each press.
+constexpr float kHammeredPlace = 150;
+constexpr int kRestPerPress = 24;
 // Far from everything, so that nothing feels meant by a touch that ends there.
 constexpr Vec2 kNowhere{-1e6f, -1e6f};
 
@@ -41,6 +45,7 @@ struct InputState {
     int frames = 0;                           // since it went down
     int restFrames = TouchRouter::kLongRest;  // since it was down
     int rest = TouchRouter::kLongRest;        // before it went down there, or elsewhere
+    int pressesBefore = 0;                    // about there, each soon after the other
     std::array<Vec2, kSwipeFrames> trail;     // where it was in the last frames
 };
 InputState input;
@@ -71,10 +76,14 @@ void TellMove() {
 
 void TakePress(Vec2 place) {
     if (input.down) return;
-    const bool isNear = (place - input.finger.startPosition).Length() < kSamePlace;
-    input.rest = isNear ? input.restFrames : TouchRouter::kLongRest;
+    const float way = (place - input.finger.startPosition).Length();
+    const bool goesOn = way < kHammeredPlace && input.restFrames < TouchRouter::kLongRest;
+    input.pressesBefore = goesOn ? input.pressesBefore + 1 : 0;
+    const bool hammers = input.restFrames < kRestPerPress * input.pressesBefore;
+    input.rest = way < kSamePlace ? input.restFrames : TouchRouter::kLongRest;
     input.finger = {place, place, {}, false};
-    input.finger.isOverInterface = TouchRouter::Press(input.finger, input.rest);
+    input.finger.isOverInterface =
+        TouchRouter::Press(input.finger, input.rest, hammers ? input.restFrames : input.rest);
     input.down = input.wentDown = true;
     input.held = false;
     input.frames = input.restFrames = 0;

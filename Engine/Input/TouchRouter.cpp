@@ -47,6 +47,11 @@ bool TakesTouches(SceneObject& object) {
     return true;
 }
 
+bool IsDear(const SceneObject& object) {
+    const auto* target = object.Get<TouchTarget>();
+    return target && target->isDear;
+}
+
 template <class Handler>
 SceneObject* HandlerFor(SceneObject* object) {
     for (; object; object = object->Parent()) {
@@ -105,8 +110,7 @@ bool TouchRouter::CanMean(const SceneObject& object, int rest) {
     // He has come for what he saw, or for the answer to what he did.
     if (rest >= kLongRest) return now - since >= kFramesToSee || since <= deed + kFramesToAnswer;
 
-    const auto* target = object.Get<TouchTarget>();
-    const bool isDear = target && target->isDear;
+    const bool isDear = IsDear(object);
     // He goes on with what he does. Whoever presses on and on buys one.
     if (touch->meant == &object && since < deed) return !isDear || rest >= kShortRest;
 
@@ -126,7 +130,7 @@ void TouchRouter::Click(SceneObject& object, const Finger& finger) {
     Tell(HandlerFor<PointerClickHandler>(&object), &PointerClickHandler::OnPointerClick, finger);
 }
 
-bool TouchRouter::Press(const Finger& finger, int rest) {
+bool TouchRouter::Press(const Finger& finger, int rest, int restForDear) {
     Hover({});
     if (!touch->enabled) return false;
     const std::vector<SceneObject*> targets = TargetsAt(finger.position);
@@ -137,7 +141,7 @@ bool TouchRouter::Press(const Finger& finger, int rest) {
     touch->isDragging = touch->hasLeft = touch->isLetThrough = false;
 
     const SceneObject& met = target ? *target : Scene::Root();
-    touch->isMeant = CanMean(met, rest);
+    touch->isMeant = CanMean(met, IsDear(met) ? restForDear : rest);
     if (touch->isMeant) touch->meant = met;
     if (!touch->isMeant && touch->clicked) touch->clicked = touch->pressed = nullptr;
 

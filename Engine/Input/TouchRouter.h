@@ -33,8 +33,9 @@ class TouchRouter {
     // Clicks the object as a finger would.
     static void Click(SceneObject& object, const Finger& finger);
 
-    // What the finger does, after such a rest. Press tells whether there was anything for it.
-    static bool Press(const Finger& finger, int rest);
+    // What the finger does, after such a rest; a dear button may ask for more of it. Press tells whether there was
+    // anything for it.
+    static bool Press(const Finger& finger, int rest, int restForDear);
     static void Drag(const Finger& finger);
     static void Release(const Finger& finger);
     static void Abandon(const Finger& finger);

@@ -184,6 +184,18 @@ TEST_F(WidgetsTest, APressIsForWhatThePlayerHasSeenThere) {
     Run(20);
     EXPECT_EQ(press(kShop, 40), "notice ");
 
+    // A finger that hammers strays, and goes on for a while. One that has pressed once comes for something else.
+    constexpr Vec2 kBesideIt{340, 960};
+    notice.SetActive(false);
+    Run(100);
+    EXPECT_EQ(press(kShop, 10), "shop ");
+    EXPECT_EQ(press(kBesideIt, 40), "");
+    EXPECT_EQ(press(kShop, 60), "");
+    EXPECT_EQ(press(kBesideIt, 100), "");
+    notice.SetActive(false);
+    EXPECT_EQ(press(kShop, 30), "shop ");
+    EXPECT_EQ(press(kBesideIt, 1), "notice ");
+
     // Who has missed a button that was there all along hits it at once.
     notice.SetActive(false);
     Run(40);
