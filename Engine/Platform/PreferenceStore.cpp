@@ -23,7 +23,9 @@
 // Where several computers share the folder, each may find another's record in the place of its own at any time. One
 // that was saved in the knowledge of its own may stay there. Any other is set aside, and its own returns to the place,
 // now in the knowledge of the other: so computers whose players rest come to agree. What each of them saved last is in
-// its reserve copy, and what was last set aside of it in "preferences.from-" and its name.
+// its reserve copy. What was set aside of it is in "preferences.from-", its name and the number of the save with which
+// that run of the program began: a later record of the same run has all that was in the one it replaces. An earlier
+// one, which a late synchroniser may bring afterwards, comes beside it, with the number of its own save as well.
 
 namespace Engine {
 namespace {
@@ -35,6 +37,7 @@ constexpr std::string_view kSpecial("\t\n\\\0", 4);
 constexpr std::string_view kLetters = "tn\\0";
 
 constexpr const char* kHistory = "saved_by";
+constexpr const char* kFirstSave = "saved_since";  // of the run of the program that saved it
 
 void AppendEscaped(std::string& out, std::string_view text) {
     while (true) {
@@ -149,6 +152,7 @@ void PreferenceStore::KeepIn(const std::string& file) {
     _entries.clear();
     _file->Read([this](const std::string& content) { _entries = EntriesFrom(content); });
     _changed = _saveAsked = _flushAsked = _hasFailed = _isContinuedElsewhere = false;
+    _firstSave = 0;
     LookAtReserves();
     _writing = Application::OnWriteFiles.Subscribe(this, [this] { WriteIfAsked(); });
 }
@@ -165,9 +169,14 @@ void PreferenceStore::LookAtReserves() {
 }
 
 void PreferenceStore::SetAside(const std::string& path) {
-    const SaveHistory theirs = HistoryOf(EntriesIn(path));
+    const Entries record = EntriesIn(path);
+    const SaveHistory theirs = HistoryOf(record);
+    const auto* firstSave = FindIn(record, kFirstSave);
+    const auto* number = firstSave ? std::get_if<int32_t>(firstSave) : nullptr;
     const std::string computer = theirs.LastComputer().empty() ? "elsewhere" : theirs.LastComputer();
-    const std::string aside = _file->Path() + ".from-" + computer;
+    const int64_t saves = theirs.SavesOf(computer);
+    std::string aside = Text::Format("{0}.from-{1}-{2}", _file->Path(), computer, number ? *number : 0);
+    if (HistoryOf(EntriesIn(aside)).SavesOf(computer) > saves) aside += "-" + std::to_string(saves);
     std::error_code failure;
     std::filesystem::rename(path, aside, failure);
     if (failure == std::errc::no_such_file_or_directory) return;
@@ -256,7 +265,9 @@ void PreferenceStore::WriteIfAsked() {
     if (_file->IsReplaced()) SetAside(_file->Path());
     SaveHistory history = HistoryOf(_entries);
     history.Add(_computer);
+    if (!_firstSave) _firstSave = static_cast<int32_t>(history.SavesOf(_computer));
     SetString(kHistory, history.ToText());
+    SetInt(kFirstSave, _firstSave);
     _hasFailed = !_file->Write(ToText(_entries), _flushAsked ? Flush::Yes : Flush::No);
     if (!_hasFailed) _changed = _flushAsked = _isContinuedElsewhere = false;
 }

@@ -75,6 +75,7 @@ class PreferenceStore : public Trackable {
 
     Entries _entries, _reserve;
     std::string _computer;
+    int32_t _firstSave = 0;  // of this run of the program, as its computer counts them; 0 before
     std::unique_ptr<FileWithReserve> _file;
     Connection _writing;
     bool _changed = false;

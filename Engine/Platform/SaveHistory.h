@@ -21,6 +21,7 @@ class SaveHistory {
     bool Knows(const SaveHistory& other) const;
     // Empty when nobody has noted himself yet.
     std::string LastComputer() const { return _computers.empty() ? "" : _computers.front().name; }
+    int64_t SavesOf(const std::string& computer) const;
 
     bool operator==(const SaveHistory&) const = default;
 
@@ -30,7 +31,6 @@ class SaveHistory {
         int64_t saves = 0;
         bool operator==(const Computer&) const = default;
     };
-    int64_t SavesOf(const std::string& computer) const;
 
     std::vector<Computer> _computers;
 };

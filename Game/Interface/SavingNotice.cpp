@@ -51,14 +51,19 @@ void SavingNotice::OnFrame() {
     if (Content->IsActiveSelf()) TakeKeys();
     if (!HaveServicesStarted() || Engine::PurchaseSheet::IsShown()) return;
     const std::string_view news = News();
-    if (std::exchange(_news, news) != news) Show(news);
+    std::string aside =
+        news == kRecordSetAside ? PreferenceStore::Instance().GetString(PreferenceStore::kSetAside) : "";
+    if (news == _news && aside == _aside) return;
+    _news = news;
+    _aside = std::move(aside);
+    Show(news);
 }
 
 void SavingNotice::Show(std::string_view news) {
     Content->SetActive(!news.empty());
     if (news.empty()) return;
     std::string place = Engine::Folders::Data();
-    if (news == kRecordSetAside) place += "/" + PreferenceStore::Instance().GetString(PreferenceStore::kSetAside);
+    if (news == kRecordSetAside) place += "/" + _aside;
     message->text =
         Engine::Text::Format(Localisation::Get(std::string(news)), place, Localisation::Get("key_RestorePurchases"));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "Engine/Core/Event.h"
@@ -35,6 +36,7 @@ class SavingNotice : public Engine::Component {
     Engine::Ref<Engine::Label> message;
     Engine::Ref<Engine::Button> SavingNoticeOkButton;
     static inline std::string_view _news;  // the term of the text that was shown last
+    static inline std::string _aside;      // the record that it named
 };
 
 }  // namespace ZazaVediv::Plonko

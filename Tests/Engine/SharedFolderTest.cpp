@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <memory>
+#include <thread>
 
 #include "Engine/Core/Application.h"
 #include "Engine/Core/Random.h"
@@ -26,11 +28,15 @@ class Computer {
         DeviceIdentity::Instance().computer = name;
         store = std::make_unique<PreferenceStore>();
         store->KeepIn(folder / "preferences");
+        ++runs;
     }
     void Play() {
         store->SetInt(name, ++saved);
         store->Save();
         Loop::RunFrame(false);
+        // The reserve copy comes on a thread, and no synchroniser is to bring an earlier one at that very moment.
+        const std::string path = folder / "preferences";
+        while (ReadFile(path + ".reserve-" + name) != ReadFile(path)) std::this_thread::yield();
     }
     void Close() {
         Loop::Pause(true);
@@ -47,11 +53,12 @@ class Computer {
         }
         return names;
     }
+    int Copies() const { return static_cast<int>(std::ranges::count(Aside(), ' ')); }
 
     const std::string name;
     const TemporaryFolder folder;
     std::unique_ptr<PreferenceStore> store;
-    int saved = 0;
+    int saved = 0, runs = 0;
 };
 
 // The later file wins, as with "rsync -au". Some files may be late.
@@ -125,17 +132,44 @@ TEST_F(SharedFolderTest, WhatWasBoughtStaysWhateverIsPutInItsPlace) {
     EXPECT_TRUE(boughtAfter([&] { fs::remove(a.folder / "preferences"); }));
     EXPECT_EQ(a.Aside(), "");
     EXPECT_TRUE(boughtAfter([&] { ReplaceFile(a.folder / "preferences", older); }));
-    EXPECT_EQ(a.Aside(), "preferences.from-attic ");
-    EXPECT_EQ(a.store->GetString(PreferenceStore::kSetAside), "preferences.from-attic");
-    EXPECT_EQ(ReadFile(a.folder / "preferences.from-attic"), older);
+    EXPECT_EQ(a.Aside(), "preferences.from-attic-1 ");
+    EXPECT_EQ(a.store->GetString(PreferenceStore::kSetAside), "preferences.from-attic-1");
+    EXPECT_EQ(ReadFile(a.folder / "preferences.from-attic-1"), older);
 
     // The program had no time to notice. The record that was found may be one that the player has put there.
     EXPECT_FALSE(boughtAfter([&] { ReplaceFile(a.folder / "preferences", older); }, true));
-    EXPECT_EQ(a.store->GetString(PreferenceStore::kSetAside), "preferences.from-attic");
+    const std::string aside = a.store->GetString(PreferenceStore::kSetAside);
+    EXPECT_EQ(ReadFile(a.folder / "preferences.from-attic-1"), older) << "the next copy went over it";
     a.store.reset();
-    fs::rename(a.folder / "preferences.from-attic", a.folder / "preferences");
+    fs::rename(a.folder / aside, a.folder / "preferences");
     a.Open();
     EXPECT_EQ(a.Found("attic"), a.saved) << "as the player is told to do";
+}
+
+TEST_F(SharedFolderTest, OneCopyIsKeptOfEachRunAndItIsTheLatest) {
+    std::string early;
+    for (int run = 1; run <= 3; ++run) {
+        a.Open();
+        b.Open();
+        for (int i = 0; i < 10; ++i) {
+            a.Play();
+            b.Play();
+            if (early.empty()) early = ReadFile(b.folder / "preferences").value();
+            Meet();
+            Wait();
+        }
+        a.Close();
+        b.Close();
+        Meet();
+        EXPECT_LE(a.Copies(), 2 * run) << a.Aside();
+    }
+    const auto latest = ReadFile(a.folder / "preferences.from-bath-1");
+    ASSERT_TRUE(latest);
+    a.Open();
+    ReplaceFile(a.folder / "preferences", early);  // by a synchroniser that is very late
+    a.Play();
+    EXPECT_EQ(ReadFile(a.folder / "preferences.from-bath-1"), latest);
+    EXPECT_EQ(ReadFile(a.folder / "preferences.from-bath-1-1"), early);
 }
 
 // Whatever two players do at once, and however late the synchroniser is: they agree on a record once both rest, the
@@ -184,8 +218,8 @@ TEST_F(SharedFolderTest, TwoGamesThatAreOpenAtOnceComeToAgree) {
         for (Computer& each : computers) each.store.reset();
         for (const Computer& each : computers) {
             EXPECT_EQ(ReadFile(each.folder / "preferences"), settled);
+            EXPECT_LE(each.Copies(), computers[0].runs + computers[1].runs);
             for (const Computer& player : computers) EXPECT_EQ(latestIn(each, player.name), player.saved);
-            EXPECT_LE(std::distance(fs::directory_iterator(each.folder.Path()), {}), 5);
         }
         if (HasFailure()) break;
     }
