@@ -21,6 +21,7 @@
 #include "Game/Content/TutorialData.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IAdProvider.h"
+#include "Game/Core/IMusicAudio.h"
 #include "Game/Core/ObjectPool.h"
 #include "Game/DataBinding/ContextManager.h"
 #include "Game/DataBinding/UiContext.h"
@@ -119,8 +120,13 @@ void Main::StartGame() {
         db.SetInt("updatestage", stage);
         Log::Plain("[Main] Update stage key is set to: {0}", stage);
     }
-    const auto showVillage = [this] {
-        menuManager->PresentMenu(MenuType::Main);
+    // The program may have ended between the victory and the opening of its chest.
+    const auto chest = PlayerUtils::GetLastChest();
+    const MenuType first = chest && chest->hasKey ? MenuType::StageCompleted : MenuType::Main;
+    const auto showFirstScreen = [=, this] {
+        GameServices::GetAudioService().SetMusic(Music::Menu);
+        GameServices::GetAudioService().PlayMusic();
+        menuManager->PresentMenu(first);
         BuildingsIsActive(true);
         gameLogo->SetActive(false);
     };
@@ -129,11 +135,11 @@ void Main::StartGame() {
     if (stage == 1) {
         Framework::SceneAttachment::AttachCoroutine(After(2, [=, this] {
             GameServices::GetComplianceService().OverrideRollbackTimeScaleValue(0);
-            PlayBehindClouds(showVillage);
+            PlayBehindClouds(showFirstScreen);
         }));
         return;
     }
-    showVillage();
+    showFirstScreen();
     if (stage == 2) {
         const auto& tutorials = PlayerUtils::GetTutorials();
         const auto last = std::ranges::find(tutorials, "PlayEnd", &TutorialData::id);

@@ -15,6 +15,7 @@ using enum RewardedAdNotificationType;
 void RewardedOffer::Announce() const {
     const bool isThere = PlayerUtils::HasSkipRV() || GameServices::GetAdManager().CanShowRewardedVideo();
     if (isThere) NotifyPrompt();
+    else GameServices::GetAdManager().PrepareRewardedVideo();  // the button comes with it
     UiUtils::UpdateRewardedStatus(isThere);
     ReportVisible();
 }

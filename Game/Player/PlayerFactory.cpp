@@ -99,7 +99,7 @@ PlayerData PlayerFactory::LoadFromSavedData(const std::string& json) {
         if (tutorial.id == saved.tutorials[i].id) tutorial.isCompleted = saved.tutorials[i].isCompleted;
     }
     for (const ChestSaveData& chest : saved.chests) {
-        player.chests.push_back({chest.earnedStage, chest.softCurrency, chest.hardCurrency});
+        player.chests.push_back({chest.earnedStage, chest.softCurrency, chest.hardCurrency, chest.hasKey});
     }
     player.tournamentPlayerName = UpdateTournamentName(player);
     return player;

@@ -17,7 +17,7 @@ PlayerSaveData::PlayerSaveData(const PlayerData& player) : PlayerProgress(player
     for (const UnitData& unit : commander.units) units.push_back({unit.powerLevel, unit.type});
     for (const auto& tutorial : player.tutorials) tutorials.push_back({tutorial->id, tutorial->isCompleted});
     for (const ChestData& chest : player.chests) {
-        chests.push_back({chest.softCurrency, chest.hardCurrency, chest.earnedStage});
+        chests.push_back({chest.softCurrency, chest.hardCurrency, chest.earnedStage, chest.hasKey});
     }
 }
 

@@ -27,8 +27,9 @@ struct ChestSaveData {
     int softCurrency = 0;
     int hardCurrency = 0;
     int earnedStage = 0;
+    bool hasKey = false;
 
-    FIELDS(ChestSaveData, softCurrency, hardCurrency, earnedStage)
+    FIELDS(ChestSaveData, softCurrency, hardCurrency, earnedStage, hasKey)
 };
 
 // The player's record as it is stored. It keeps what the player has reached; prices, gains and growth steps come from

@@ -17,6 +17,7 @@
 #include "Engine/Loop/Loop.h"
 #include "Engine/Platform/Notifications.h"
 #include "Engine/Scene/Scene.h"
+#include "Engine/Sound/AudioSource.h"
 #include "Engine/Widgets/Button.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Framework/Services/StoreSystem/IStore.h"
@@ -79,9 +80,9 @@ constexpr Step kSteps[] = {
 
 class VillageTest : public testing::Test {
   protected:
-    // The village of a player at stage 40, with two chests.
-    void Open(Vec2 size = {270, 480}) {
-        std::filesystem::copy_file("Tests/Roads/Stage40.preferences", data / "preferences");
+    // The village of a player at stage 40, with two chests, or of another one.
+    void Open(Vec2 size = {270, 480}, const char* player = "Tests/Roads/Stage40.preferences") {
+        std::filesystem::copy_file(player, data / "preferences");
         Engine::Folders::KeepAllIn(data.Path());
         Engine::Screen::OpenHidden(static_cast<int>(size.x), static_cast<int>(size.y));
         StartGame();
@@ -260,6 +261,15 @@ TEST_F(VillageTest, TheFieldIsSeenBeyondTheWall) {
     Open();
     const Engine::Color ground = Engine::Screen::Capture().At(135, 475);
     EXPECT_GT(ground.g, ground.b + 0.1f);  // the swamp of stage 40
+}
+
+// The program ended before its chest opened.
+TEST_F(VillageTest, AVictoryThatComesBeforeTheVillageHasMusicAndABonusToo) {
+    Open({270, 480}, "Tests/Roads/WonStage.preferences");
+    ASSERT_EQ(Front(), MenuType::StageCompleted);
+    RunFrames(300);
+    EXPECT_TRUE(Engine::Scene::Find("MusicPlayer")->Get<Engine::AudioSource>()->IsPlaying());
+    EXPECT_TRUE(IsSeen("WatchRewardedButton"));
 }
 
 TEST_F(VillageTest, WhoLacksTheGoldIsShownTheStore) {

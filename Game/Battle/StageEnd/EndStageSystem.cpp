@@ -76,6 +76,7 @@ void EndStageSystem::Win(Engine::Vec3 lastPlace) {
     if (stage >= Constants::REVIEW_REQUEST_LEVEL) GameServices::GetReviewRequestService().MarkForReview();
     const bool hasChest = StageUtils::IsChestDropped();
     if (hasChest) {
+        if (auto& chest = StageUtils::Stage().chest) chest->hasKey = true;
         StageUtils::GiveChest(pool);
         StartKeyEarnAnimation(lastPlace);
         StageUtils::GiveKey();

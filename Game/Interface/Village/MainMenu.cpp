@@ -127,8 +127,6 @@ void MainMenu::OnStart() {
     reminders.OnChange.Subscribe(this, [this] { ShowReminderSwitch(); }).Keep();
     reminders.OnRefuse.Subscribe(this, [this] { Manager().PresentMenu(MenuType::NoReminders); }).Keep();
     UpdateUI();
-    GameServices::GetAudioService().SetMusic(Music::Menu);
-    GameServices::GetAudioService().PlayMusic();
 
     auto tutorials = PlayerUtils::GetTutorials();
     std::erase_if(tutorials, [](const auto& tutorial) { return tutorial->type != "meta"; });

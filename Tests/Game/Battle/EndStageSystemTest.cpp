@@ -104,7 +104,8 @@ TEST_F(EndStageSystemTest, AWonStageCountsForWhoDoesNotWaitForItsEnd) {
     // With the chest and without the stage, the player could win the chest again.
     const PlayerData saved = PlayerUtils::Load();
     EXPECT_EQ(saved.stageLevel, 13);
-    EXPECT_EQ(saved.chests.size(), 1u);
+    ASSERT_EQ(saved.chests.size(), 1u);
+    EXPECT_TRUE(saved.chests[0].hasKey);
     battle.Leave();
     Begin(13);
     battle.Run(200);

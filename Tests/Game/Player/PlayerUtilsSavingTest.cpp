@@ -55,7 +55,7 @@ TEST_F(PlayerUtilsSavingTest, ANewPlayerComesFromTheTables) {
 
 TEST_F(PlayerUtilsSavingTest, TheRecordIsStoredInItsOwnFormAndComesBack) {
     game.player.tournamentPlayerName = "Ann";
-    game.player.chests = {{3, 250, 5}};
+    game.player.chests = {{3, 250, 5, true}};
     commander.units = {UnitFactory::CreateUnit(UnitType::Frontline, 2), UnitFactory::CreateUnit(UnitType::Backside, 7)};
     commander.magicWell.currentTier = 9;
     game.player.hasStarterPack = game.player.hasRemoveAds = game.player.hasSkipRV = game.player.didIAP = true;
@@ -69,7 +69,7 @@ TEST_F(PlayerUtilsSavingTest, TheRecordIsStoredInItsOwnFormAndComesBack) {
               R"("hasSkipRV":true,"didIAP":true,"canSeeAds":false,"installDate":"0001-01-01T00:00:00","level":7,)"
               R"("experience":50,"barracksTier":1,"barracksArmySize":0,"forgeTier":1,"forgeUnitPower":10,"wallTier":3,)"
               R"("wallHealth":12,"magicWellTier":9,"units":[{"id":2,"type":0},{"id":7,"type":1}],"tutorials":[],)"
-              R"("chests":[{"softCurrency":250,"hardCurrency":5,"earnedStage":3}]})");
+              R"("chests":[{"softCurrency":250,"hardCurrency":5,"earnedStage":3,"hasKey":true}]})");
     EXPECT_TRUE(HasAllFlags());
 
     const PlayerData loaded = PlayerUtils::Load();
