@@ -22,6 +22,7 @@ constexpr float kBallRadius = 1.11f / 2;
 constexpr float kCameraZ = -10;
 // A finger that moved so far in the player's turn means to aim.
 constexpr float kRestlessFinger = 60;
+constexpr float kTopOfBoard = 11.6f;
 
 Vec3 DirectionOf(Vec3 way) { return way.Length() > 0.00001f ? way.Normalized() : Vec3(); }
 
@@ -31,7 +32,7 @@ void AttackLineDrawSystem::Execute(Engine::Entities touches) {
     for (const Entity touch : touches) {
         const bool inside = touch.isInsideGameArea();
         if (touch.hasFingerDown()) {
-            if (!touch.isOnGUI()) Press();
+            if (!touch.isOnGUI()) Press(touch.fingerDown().finger);
         } else if (touch.hasFingerUp()) {
             Release(touch.fingerUp().finger, inside);
         } else if (IsAiming(touch.fingerSet().finger)) {
@@ -44,8 +45,9 @@ void AttackLineDrawSystem::Execute(Engine::Entities touches) {
     }
 }
 
-void AttackLineDrawSystem::Press() {
-    const bool aims = Engine::TouchRouter::IsMeant() && !Turn::Is(pool, GameStatus::PLAYER_ATTACKING);
+void AttackLineDrawSystem::Press(const Engine::Finger& finger) {
+    const bool isOnBoard = finger.WorldPosition().y < kTopOfBoard;
+    const bool aims = isOnBoard && Engine::TouchRouter::IsMeant() && !Turn::Is(pool, GameStatus::PLAYER_ATTACKING);
     _gesture = aims ? Gesture::Aims : Gesture::MayAim;
     _restingPlace.reset();
     _screenPositions.clear();

@@ -10,7 +10,8 @@ namespace ZazaVediv::Plonko {
 
 // The player aims: a line runs from the commander's figure towards the finger, up to the first thing that a ball would
 // touch. Lifting the finger over the board launches the volley that way. A finger pressed before the player's turn aims
-// as soon as the turn comes; one pressed for something else, as to speed up the volley, has to move first.
+// as soon as the turn comes; one pressed for something else, as to speed up the volley or at a button above the board
+// that it missed, has to move first.
 class AttackLineDrawSystem : public BattleStep {
   public:
     using BattleStep::BattleStep;
@@ -20,7 +21,7 @@ class AttackLineDrawSystem : public BattleStep {
   private:
     enum class Gesture { None, MayAim, Aims };
 
-    void Press();
+    void Press(const Engine::Finger& finger);
     bool IsAiming(const Engine::Finger& finger);
     void Aim(const Engine::Finger& finger, bool inside);
     void Release(const Engine::Finger& finger, bool inside);

@@ -130,6 +130,19 @@ TEST_F(AimTest, AFingerThatHurriedTheVolleyAimsOnceItMoves) {
     }
 }
 
+TEST_F(AimTest, WhoMissesAButtonAboveTheBoardLaunchesNothing) {
+    Begin();
+    Press(At(1, 11.7f));
+    Move(At(1.5f, 11.8f));
+    EXPECT_FALSE(IsLineSeen());
+    EXPECT_FALSE(Release());
+    // An aim may begin there all the same.
+    Press(At(1, 11.7f));
+    Move(At(3, 8));
+    EXPECT_TRUE(IsLineSeen());
+    EXPECT_TRUE(Release());
+}
+
 // An arrow may still be in the air while the player aims.
 TEST_F(AimTest, TheLineGoesWithTheWall) {
     Begin();
