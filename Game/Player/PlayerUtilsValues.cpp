@@ -29,9 +29,6 @@ constexpr ArmyRow kArmyRows[] = {kFrontline, kBackside};
 
 std::string Gain(int amount) { return "+" + std::to_string(amount); }
 
-// What is larger is purple.
-Sprite LargeButton(bool purple) { return Sprite::Load(purple ? "UI-Button-Purple-L" : "UI-Button-Grey-L"); }
-
 void UpdateArmyRow(const ArmyRow& row) {
     const auto units = UnitUtils::GetUnits(row.type);
     const UnitData& first = units.at(0);
@@ -93,6 +90,7 @@ void LightUp(const ArmyRow& row, int slot, const Sprite& look) {
 }  // namespace
 
 Sprite PriceButton(bool isAffordable) { return Sprite::Load(isAffordable ? "UI-Button-Green-M" : "UI-Button-Grey-M"); }
+Sprite LargeButton(bool isUsable) { return Sprite::Load(isUsable ? "UI-Button-Purple-L" : "UI-Button-Grey-L"); }
 
 void UpdateContext() {
     UpdateUnitsContext();

@@ -13,6 +13,8 @@ namespace ZazaVediv::Plonko::PlayerUtils {
 
 // What a purchase is pressed on: grey while the player can't afford it.
 Engine::Sprite PriceButton(bool isAffordable);
+// What is larger is purple, and grey while it can't be used.
+Engine::Sprite LargeButton(bool isUsable);
 
 // Refreshes everything below but the health.
 void UpdateContext();

@@ -98,6 +98,8 @@ bool OptimizedPowerUpRow::HasCharge() const { return kStrikes[powerUpIdInt].hasC
 
 void OptimizedPowerUpRow::SetUsable(bool usable) {
     openToolTip->SetInteractable(usable);
+    openToolTip->Object().Get<Engine::Image>()->sprite = PlayerUtils::LargeButton(usable);
+    icon->Object().alpha = usable ? 1 : 0.5f;
     highLightObject->SetActive(usable && openToolTip->Object().IsActiveSelf());
     cost->Object().SetActive(usable);
 }
