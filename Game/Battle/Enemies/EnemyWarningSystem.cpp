@@ -29,7 +29,7 @@ void EnemyWarningSystem::Execute(Engine::Entities) {
 // Below where the enemy is going, as somebody else may be coming behind it. The mark stays as long as the enemy does.
 void EnemyWarningSystem::ShowWarning(Entity enemy) {
     EnemyViewController::Of(enemy).WarnOfIt();
-    const float below = 0.8f + 0.98f * static_cast<float>(enemy.enemy().data.size.height);
+    const float below = 0.85f + 1.08f * static_cast<float>(enemy.enemy().data.size.height);
     FloatingTextManager::CreateFloatingText(
         {.text = Engine::Localisation::Get("key_InGameWarning"),
          .popupPosition = GridUtils::GetWorldGridPosition(enemy.node().indices).XY() - Engine::Vec2(0, below),
@@ -39,7 +39,7 @@ void EnemyWarningSystem::ShowWarning(Entity enemy) {
          .rectTransformSize = {180, 180},
          .fontColor = {1, 0.96f, 0.61f, 1},
          .outlineColor = {0.75f, 0.211f, 0.047f, 1},
-         .fontSize = 30,
+         .fontSize = 25,
          .delay = 0.2f});
 }
 
