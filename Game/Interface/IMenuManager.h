@@ -11,6 +11,7 @@ class IMenuManager {
     virtual Menu* RootMenu() const = 0;
     // The screen that is in front, or is about to be.
     virtual Menu* ActiveMenu() const = 0;
+    virtual bool IsPresenting() const = 0;
     // The active screen is still on its way: in the next frame it takes the place of what can be seen now.
     virtual bool IsChanging() const = 0;
 

@@ -78,7 +78,7 @@ void MenuManager::Pop() {
     _activeMenu = *requested;
     if (leaving._coming.IsRunning()) {  // fingers can be quicker than screens, and nobody has seen this one yet
         leaving._coming.Stop();
-        _isPresenting = false;
+        _isPresenting = IsChanging();
         return;
     }
     leaving.OnMenuWillDisappear();

@@ -16,6 +16,7 @@ class MenuManager : public Engine::Component, public IMenuManager {
   public:
     Menu* RootMenu() const override { return _rootMenu.Get(); }
     Menu* ActiveMenu() const override { return _activeMenu.Get(); }
+    bool IsPresenting() const override { return _isPresenting; }
     bool IsChanging() const override;
 
     void Pop() override;

@@ -323,6 +323,7 @@ TEST_F(StoreTest, WhatIsRestoredIsGivenAndNotCountedAgain) {
 TEST_F(StoreTest, TellsWhateverElseOneAsksIt) {
     const LogWatch log;
     auto& service = ServiceLocator::Instance().GetService<IStoreService>();
+    EXPECT_TRUE(store->CanMakePurchase());
     EXPECT_EQ(store->GetProductWithType(3)->id, kNoAds);
     EXPECT_LT(store->GetProductWithID(kPack)->CompareTo({.priceText = "5"}), 0);
     EXPECT_EQ(service.GetProduct(kNoAds).LocalizedPrice.ToText(), "7.99");

@@ -177,6 +177,7 @@ TEST_F(VillageTest, EscapeLeavesNoScreenBeforeItIsThere) {
     Open();
     for (const MenuType screen : {MenuType::LanguagePopUp, MenuType::ChestOpenPopUp, MenuType::Store}) {
         Menus().PresentMenu(screen);
+        EXPECT_TRUE(Menus().IsPresenting());
         for (const int frames : {3, 10, 40}) {
             Engine::Input::PressKey(Engine::Key::Escape);
             RunFrames(frames);

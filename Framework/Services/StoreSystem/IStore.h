@@ -38,6 +38,7 @@ class IStore : public IService {
     // Nothing until they have been fetched.
     virtual const std::optional<Products>& GetProducts() const = 0;
     bool DidFetchProducts() const { return GetProducts().has_value(); }
+    bool CanMakePurchase() const { return DidFetchProducts(); }
     const Product* GetProductWithID(std::string_view id) const { return Find(&Product::id, id); }
     // The first of that kind.
     const Product* GetProductWithType(int type) const { return Find(&Product::type, type); }

@@ -98,6 +98,12 @@ TEST_F(MenuManagerTest, AScreenClosedBeforeItCameUpNeverComes) {
     EXPECT_TRUE(menus->HandleBackButton());
     Present(MenuType::Store);
     EXPECT_TRUE(IsOn("Store"));
+    menus->PresentMenu(MenuType::Main);
+    menus->PresentMenu(MenuType::InGame);
+    menus->Pop();
+    EXPECT_TRUE(menus->IsPresenting()) << "the one below is still on its way";
+    Run(1);
+    EXPECT_FALSE(menus->IsPresenting());
 }
 
 TEST_F(MenuManagerTest, ATypeWithoutAScreenThrowsAndChangesNothing) {
