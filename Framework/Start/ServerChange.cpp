@@ -1,15 +1,20 @@
 #include "Framework/Start/ServerChange.h"
 
-#include <fnmatch.h>
-
 #include <algorithm>
 
 #include "Engine/Network/LocalServers.h"
 #include "Engine/Network/Url.h"
 #include "Framework/Core/Network/Servers.h"
+#include "Framework/Services/ABTest/ABTestService.h"
 #include "Framework/Services/Analytics/Client/KA.h"
+#include "Framework/Services/Analytics/KestAnalyticsAdapter.h"
 #include "Framework/Services/Compliance/ComplianceServiceConsts.h"
+#include "Framework/Services/Moderation/PictalooService.h"
 #include "Framework/Services/Persistence/StoredRecord.h"
+#include "Framework/Services/PlayerId/QidService.h"
+#include "Framework/Services/PurchaseScreening/KIAPService.h"
+#include "Framework/Services/SocialNetwork/AppleSignIn/AppleSignInService.h"
+#include "Framework/Services/TokenProxy/QX7ProxyService.h"
 
 namespace ZazaVediv::Framework {
 namespace {
@@ -18,20 +23,20 @@ using namespace ComplianceServiceConsts;
 
 constexpr const char* kKnownServers = "known_servers";
 
-// What is stored because of each server; "*" stands for any text. A key may have to do with several.
+// What is stored because of each server: the keys that begin like this. A key may have to do with several.
 constexpr struct {
     Server Servers::*server;
     const char* key;
 } kOrigins[] = {
     // The player's id, and what others have said of whoever has that id
-    {&Servers::publicApi, "tarvo_qid"},
+    {&Servers::publicApi, QidService::kPersistencyQidKey},
     {&Servers::publicApi, Persistency::Qid},
-    {&Servers::publicApi, "QJWT_TOKEN_KEY*"},
-    {&Servers::publicApi, "IAPServiceScreenData"},
+    {&Servers::publicApi, QX7ProxyService::kStoredQJwtToken},
+    {&Servers::publicApi, KIAPService::kPersistencyKeyScreenData},
 
-    {&Servers::tokenProxy, "KJWT_TOKEN_KEY*"},
-    {&Servers::tokenProxy, "QJWT_TOKEN_KEY*"},
-    {&Servers::tokenProxy, "IAPServiceScreenData"},
+    {&Servers::tokenProxy, QX7ProxyService::kStoredKJwtToken},
+    {&Servers::tokenProxy, QX7ProxyService::kStoredQJwtToken},
+    {&Servers::tokenProxy, KIAPService::kPersistencyKeyScreenData},
 
     {&Servers::compliance, Persistency::TermsOfServicesStatusSynced},
     {&Servers::compliance, Persistency::ConsentStatusSynced},
@@ -40,16 +45,22 @@ constexpr struct {
     {&Servers::compliance, Persistency::AgeSynced},
     {&Servers::compliance, Persistency::LegalVersionSyncedWithServerOnce},
 
-    {&Servers::analytics, "AttributionSent*"},
-    {&Servers::analytics, "EventSent_*"},
+    {&Servers::analytics, KestAnalyticsAdapter::kAttributionSent},
+    {&Servers::analytics, KestAnalyticsAdapter::kEventSent},
 
-    {&Servers::abTests, "sttg/abservice/*"},
+    {&Servers::abTests, ABTestService::kStoredConfig},
+    {&Servers::abTests, ABTestService::kStoredInstance},
+    {&Servers::abTests, ABTestService::kStoredHistory},
 
-    {&Servers::accountTransfer, "PublisherMigrationAuthToken"},
+    {&Servers::accountTransfer, AppleSignInService::kStoredToken},
 
-    {&Servers::moderation, "user_state_data"},
-    {&Servers::moderation, "*incident_tag*_to_inform"},
-    {&Servers::moderation, "reported_*_info"},
+    {&Servers::moderation, PictalooService::kReportedUsersKey},
+    {&Servers::moderation, PictalooService::kReportedGroupsKey},
+    {&Servers::moderation, PictalooService::kReportedMessagesKey},
+    {&Servers::moderation, PictalooService::kUserStateKey},
+    {&Servers::moderation, PictalooService::kUserTagsKey},
+    {&Servers::moderation, PictalooService::kUserPayloadKey},
+    {&Servers::moderation, PictalooService::kGroupTagsKey},
 };
 
 constexpr const char* kInsideProgram = "inside the program";
@@ -80,7 +91,7 @@ void ServerChange::Start() {
     };
     for (const std::string& key : _persistency->GetKeys()) {
         const auto isForgotten = [&](const auto& origin) {
-            return isAnother(origin.server) && fnmatch(origin.key, key.c_str(), 0) == 0;
+            return isAnother(origin.server) && key.starts_with(origin.key);
         };
         if (std::ranges::any_of(kOrigins, isForgotten)) _persistency->Remove(key);
     }

@@ -20,10 +20,6 @@ constexpr const char* kForceDisable = "forcedisable";
 constexpr const char* kImplementations = "testimplementations";
 constexpr int64_t kDefaultTimeLimit = 43200;  // seconds
 
-constexpr const char* kStoredConfig = "sttg/abservice/config";
-constexpr const char* kStoredInstance = "sttg/abservice/abconfig";
-constexpr const char* kStoredHistory = "sttg/abservice/abtest_history";
-
 // How far the player has come into a test.
 constexpr const char* kAssigned = "ASSIGNED";
 constexpr const char* kAccepted = "ACCEPTED";

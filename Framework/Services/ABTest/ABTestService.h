@@ -17,6 +17,10 @@ namespace ZazaVediv::Framework {
 // its variant.
 class ABTestService : public AbstractService, public IABTestService {
   public:
+    static constexpr const char* kStoredConfig = "sttg/abservice/config";
+    static constexpr const char* kStoredInstance = "sttg/abservice/abconfig";
+    static constexpr const char* kStoredHistory = "sttg/abservice/abtest_history";
+
     ABTestService();
 
     void Awake() override;

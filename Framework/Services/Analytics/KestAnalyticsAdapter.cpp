@@ -21,7 +21,9 @@ namespace {
 
 constexpr const char* kAttribution = "Attribution";
 
-std::string SentKey(const std::string& name) { return name == kAttribution ? "AttributionSent" : "EventSent_" + name; }
+std::string SentKey(const std::string& name) {
+    return name == kAttribution ? KestAnalyticsAdapter::kAttributionSent : KestAnalyticsAdapter::kEventSent + name;
+}
 std::string RevokeDateKey(const std::string& name) { return SentKey(name) + "_RevokeDate"; }
 
 // One of the right shape where the player's own may not or cannot be had.

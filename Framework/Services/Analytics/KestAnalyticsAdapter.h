@@ -19,6 +19,9 @@ struct KAConfig;
 // per installation, unless "RevokeEventPersistence" names a day from which on it may be sent again.
 class KestAnalyticsAdapter : public AbstractAnalyticsAdapter, public Engine::Trackable {
   public:
+    static constexpr const char* kAttributionSent = "AttributionSent";
+    static constexpr const char* kEventSent = "EventSent_";  // and its name
+
     KestAnalyticsAdapter(IPersistencyService& db, IUserService& userService, IHBRLCoreComplianceService& privacy);
 
     std::string GetImplementationId() const override { return "KestAnalytics"; }

@@ -36,18 +36,13 @@ constexpr struct {
     const char* event;
     const char* idParameter;
 } kTargets[] = {
-    {"reported_users_info", "userreporttimelimits_seconds", "userreport_reasons", "report_user_complaints",
+    {PictalooService::kReportedUsersKey, "userreporttimelimits_seconds", "userreport_reasons", "report_user_complaints",
      "reported_user_id"},
-    {"reported_groups_info", "groupreporttimelimits_seconds", "groupreport_reasons", "report_group_complaints",
-     "reported_group_id"},
-    {"reported_messages_info", "messagereporttimelimits_seconds", "messagereport_reasons", "report_message_complaints",
-     "reported_message_id"},
+    {PictalooService::kReportedGroupsKey, "groupreporttimelimits_seconds", "groupreport_reasons",
+     "report_group_complaints", "reported_group_id"},
+    {PictalooService::kReportedMessagesKey, "messagereporttimelimits_seconds", "messagereport_reasons",
+     "report_message_complaints", "reported_message_id"},
 };
-
-constexpr const char* kUserStateKey = "user_state_data";
-constexpr const char* kUserTagsKey = "incident_tags_to_inform";
-constexpr const char* kUserPayloadKey = "incident_tag_payload_to_inform";
-constexpr const char* kGroupTagsKey = "group_incident_tags_to_inform";
 
 const ErrorMap& Errors() {
     static const ErrorMap errors = {{80000, "Couldn't submit the report: \"{0}\""},

@@ -21,6 +21,14 @@ struct RestErrorResponse;
 // the next start.
 class PictalooService : public AbstractService, public IPictalooService {
   public:
+    static constexpr const char* kReportedUsersKey = "reported_users_info";
+    static constexpr const char* kReportedGroupsKey = "reported_groups_info";
+    static constexpr const char* kReportedMessagesKey = "reported_messages_info";
+    static constexpr const char* kUserStateKey = "user_state_data";
+    static constexpr const char* kUserTagsKey = "incident_tags_to_inform";
+    static constexpr const char* kUserPayloadKey = "incident_tag_payload_to_inform";
+    static constexpr const char* kGroupTagsKey = "group_incident_tags_to_inform";
+
     void Start() override;
     void Destroy() override;
 

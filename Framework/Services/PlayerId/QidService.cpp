@@ -5,11 +5,6 @@
 #include "Framework/Services/PublicApi/QApiRecords.h"
 
 namespace ZazaVediv::Framework {
-namespace {
-
-constexpr const char* kPersistencyQidKey = "tarvo_qid";
-
-}  // namespace
 
 void QidService::Get(Engine::Callback<void(const std::string&)> successCallback,
                      Engine::Callback<void()> errorCallback) {

@@ -15,6 +15,8 @@ namespace ZazaVediv::Framework {
 // Asks the maker's public API for the player's id, once, and keeps it with the stored settings.
 class QidService : public AbstractService, public IQidService {
   public:
+    static constexpr const char* kPersistencyQidKey = "tarvo_qid";
+
     void Get(Engine::Callback<void(const std::string&)> successCallback,
              Engine::Callback<void()> errorCallback) override;
 

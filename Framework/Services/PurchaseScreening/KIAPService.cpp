@@ -6,11 +6,6 @@
 #include "Framework/Services/TokenProxy/KApiRecords.h"
 
 namespace ZazaVediv::Framework {
-namespace {
-
-constexpr const char* kPersistencyKeyScreenData = "IAPServiceScreenData";
-
-}  // namespace
 
 void KIAPService::Screen(Engine::Callback<void(const ScreenData&)> onComplete, Engine::Callback<void()> onFail) {
     if (Servers::Get().tokenProxy.IsLeftOut()) return onComplete({.ScreenAllowed = true});

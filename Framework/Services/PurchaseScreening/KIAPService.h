@@ -15,6 +15,8 @@ namespace ZazaVediv::Framework {
 // Keeps the last answer, which stands in when the servers give none.
 class KIAPService : public AbstractService, public IKIAPService {
   public:
+    static constexpr const char* kPersistencyKeyScreenData = "IAPServiceScreenData";
+
     void Screen(Engine::Callback<void(const ScreenData&)> onComplete, Engine::Callback<void()> onFail) override;
     void FlushPersistentData() override;
 

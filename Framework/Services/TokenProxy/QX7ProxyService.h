@@ -16,6 +16,9 @@ namespace ZazaVediv::Framework {
 // Fetches both tokens soon after the start, ahead of need, unless somebody asks for one before.
 class QX7ProxyService : public AbstractService, public IQX7ProxyService {
   public:
+    static constexpr const char* kStoredKJwtToken = "KJWT_TOKEN_KEY_generic";
+    static constexpr const char* kStoredQJwtToken = "QJWT_TOKEN_KEY_generic";
+
     void Start() override;
     void GetQJwtToken(Engine::Callback<void(const QJwtToken&)> onSuccess, Engine::Callback<void()> onError) override;
     void GetKJwtToken(Engine::Callback<void(const KJwtToken&)> onSuccess, Engine::Callback<void()> onError) override;
@@ -31,8 +34,8 @@ class QX7ProxyService : public AbstractService, public IQX7ProxyService {
     ServiceDependency<IUserService> _userService{this};
     ServiceDependency<IPersistencyService> _persistencyService{this};
     std::string _qAppId;
-    KeptToken<KJwtToken> _kJwtToken{"KJWT_TOKEN_KEY_generic"};
-    KeptToken<QJwtToken> _qJwtToken{"QJWT_TOKEN_KEY_generic"};
+    KeptToken<KJwtToken> _kJwtToken{kStoredKJwtToken};
+    KeptToken<QJwtToken> _qJwtToken{kStoredQJwtToken};
     std::shared_ptr<CacheKQJwtTokensTask> _cachingTask;
 };
 

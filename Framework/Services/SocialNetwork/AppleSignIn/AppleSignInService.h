@@ -15,6 +15,8 @@ namespace ZazaVediv::Framework {
 
 class AppleSignInService : public AbstractService, public IAppleSignInService {
   public:
+    static constexpr const char* kStoredToken = "PublisherMigrationAuthToken";
+
     void Initialize() override;
     void Login(Callback success, Engine::Callback<void(bool)> failure) override;
     void Logout(Callback success) override;
@@ -40,7 +42,7 @@ class AppleSignInService : public AbstractService, public IAppleSignInService {
     ServiceDependency<IPersistencyService> _persistencyService{this};
     ServiceDependency<IUserService> _userService{this};
     std::optional<AppleUser> _self;
-    KeptToken<PublisherMigrationToken> _publisherMigrationAuthToken{"PublisherMigrationAuthToken"};
+    KeptToken<PublisherMigrationToken> _publisherMigrationAuthToken{kStoredToken};
 };
 
 }  // namespace ZazaVediv::Framework
