@@ -90,6 +90,8 @@ TEST_F(ShopTest, WhatTwoComputersBoughtIsDeliveredOneAfterTheOther) {
     PurchaseRecords theirs;
     const std::string there = theirs.Open(kPack).order;
     ReplaceFile(folder / "purchases", ToJson(theirs));
+    theirs.open.front().order = "delivered there";
+    ReplaceFile(folder / "purchases.reserve-there", ToJson(theirs));
     Start();
     for (const std::string& order : {there, here}) {
         EXPECT_EQ(Heard(), "bought small_diamond_pack ");

@@ -17,6 +17,7 @@
 #include "Framework/Core/Logging/Logger.h"
 #include "Framework/Core/Network/Servers.h"
 #include "Framework/Core/ServiceLocator.h"
+#include "Framework/Services/Analytics/AnalyticsImplementationEvent.h"
 #include "Framework/Services/Analytics/IAnalyticsService.h"
 #include "Framework/Services/Attribution/IHBRLAttributionService.h"
 #include "Framework/Services/PlayerId/IQidService.h"
@@ -135,9 +136,10 @@ TEST_F(StartTest, TheTiersBootOneAfterTheOther) {
 // Runs of the program with the same files, each in a process of its own.
 TEST_F(StartTest, AnotherServerIsAskedAndToldAnew) {
     FakeBackend backend;
-    // What servers hear of a player who is new to them: answers, ids, a test, a token and the installation.
-    const Names kNews = {"/v2/accept", "/consent/accept", "/qids/map", "/id-mapping",
-                         "/register",  "/get-auth-token", R"("e":"i")"};
+    // What servers hear of a player who is new to them: answers, ids, a test, a token, the installation,
+    // and what is reported only once.
+    const Names kNews = {"/v2/accept", "/consent/accept", "/qids/map",  "/id-mapping",
+                         "/register",  "/get-auth-token", R"("e":"i")", "only once"};
     const std::string all = Engine::Text::Join(kNews, " ") + " ";
     // What of that is heard in a run with these servers.
     const auto news = [&](std::string servers) {
@@ -154,6 +156,8 @@ TEST_F(StartTest, AnotherServerIsAskedAndToldAnew) {
                          .contextInitializer = std::make_shared<Sections>()});
             AnswerFirstQuestions();
             ServiceLocator::Instance().GetService<IQidService>().Get(nullptr, nullptr);
+            ServiceLocator::Instance().GetService<IAnalyticsService>().PublishEvent(
+                TrackEventRequest("", "only once", {}, true));
             int quietFrames = 0;
             RunFramesUntil([&] { return (quietFrames = Engine::Http::IsBusy() ? 0 : quietFrames + 1) == 100; });
             return "";
