@@ -84,17 +84,21 @@ void InGameMenu::ShowAttack(bool runs) {
     IdleContainer->SetActive(!runs && !isOver);
 }
 
-void InGameMenu::Pause() {
+// Not once the stage is over, nor in the frame in which its battle is gone and its result still on the way.
+bool InGameMenu::MayBeCovered() const {
     const auto& battle = Pools::sharedInstance().game;
-    const bool isPlayed = battle && battle->hasGameStatus();
-    if (isPlayed && (!isVisible || Turn::IsStageOver(*battle))) return;
+    return Manager().ActiveMenu() == this && !(battle && Turn::IsStageOver(*battle));
+}
+
+void InGameMenu::Pause() {
+    if (!isVisible || !MayBeCovered()) return;
     PlayTap();
     AnalyticsUtils::SendUIEvent("pause", "ingame_menu");
     Manager().PresentMenu(MenuType::Pause);
 }
 
 void InGameMenu::OpenStore() {
-    if (!isActive || IsTurn(GameStatus::STAGE_ENDED)) return;
+    if (!isActive || !MayBeCovered()) return;
     PlayTap();
     Manager().PresentMenu(MenuType::Store);
     AnalyticsUtils::SendUIEvent("diamond_store", "ingame_menu");

@@ -40,6 +40,7 @@ class InGameMenu : public MenuSystem::Menu {
   private:
     void WatchTurns();
     void ShowAttack(bool runs);
+    bool MayBeCovered() const;
     void Pause();
     void OpenStore();
 

@@ -106,6 +106,14 @@ TEST_F(BattleScreensTest, NobodyLeavesAStageThatHasJustEnded) {
     EXPECT_EQ(Time::Scale(), 1);
     battle.Run(120);
     EXPECT_EQ(battle.ends.size(), 1u);
+
+    // Nothing covers its result, which comes up in the next frame.
+    battle.Leave();
+    screens->PresentMenu(MenuType::PurchaseInformation);
+    for (const char* button : {"PauseButton", "DiamondButton"}) {
+        Get<Button>("InGame/controls/" + std::string(button)).OnClick.Raise();
+        EXPECT_EQ(Front(), MenuType::PurchaseInformation) << button;
+    }
 }
 
 TEST_F(BattleScreensTest, AMessageOverThePauseLeavesTheBattleStill) {
