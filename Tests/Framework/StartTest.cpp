@@ -135,7 +135,7 @@ TEST_F(StartTest, TheTiersBootOneAfterTheOther) {
 
 // Runs of the program with the same files, each in a process of its own.
 TEST_F(StartTest, AnotherServerIsAskedAndToldAnew) {
-    FakeBackend backend;
+    const std::string url = FakeBackend().Url();
     // What servers hear of a player who is new to them: answers, ids, a test, a token, the installation,
     // and what is reported only once.
     const Names kNews = {"/v2/accept", "/consent/accept", "/qids/map",  "/id-mapping",
@@ -143,9 +143,11 @@ TEST_F(StartTest, AnotherServerIsAskedAndToldAnew) {
     const std::string all = Engine::Text::Join(kNews, " ") + " ";
     // What of that is heard in a run with these servers.
     const auto news = [&](std::string servers) {
-        Engine::ReplaceFile(folder / "settings.json", R"({"servers":)" + servers + "}");
+        const std::string settings = folder / "settings.json";
+        std::filesystem::remove(settings);
         Processes runs;
         const auto run = [&]() -> std::string {
+            RunFramesUntil([&] { return std::filesystem::exists(settings); });
             Engine::PreferenceStore::Instance().KeepIn(folder / "preferences");
             Engine::Device::Instance().locale = "de_DE";
             KGApp::Init({.kgAppId = "app",
@@ -163,6 +165,9 @@ TEST_F(StartTest, AnotherServerIsAskedAndToldAnew) {
             return "";
         };
         runs.Run("run", run, [](const std::string&) {});
+        // Only now, or a run would wait for ever for memory that a thread of the server was just taking as it began.
+        FakeBackend backend(std::stoi(url.substr(url.rfind(':') + 1)));
+        Engine::ReplaceFile(settings, R"({"servers":)" + servers + "}");
         EXPECT_TRUE(runs.Finish());
         std::string heard;
         const auto requests = backend.TakeRequests();
@@ -176,7 +181,7 @@ TEST_F(StartTest, AnotherServerIsAskedAndToldAnew) {
     };
     using Engine::Text::Replace;
     const std::string builtIn = Engine::ToJson(Servers::Get());
-    const std::string real = Replace(builtIn, ZazaVediv::LocalBackend::kOrigin, backend.Url());
+    const std::string real = Replace(builtIn, ZazaVediv::LocalBackend::kOrigin, url);
     EXPECT_EQ(news(builtIn), "");
     EXPECT_EQ(news(real), all);
     EXPECT_EQ(news(Replace(real, R"(","secret")", R"(/","secret")")), "") << "it is the same one";
