@@ -22,8 +22,8 @@ constexpr int kSwipeFrames = 15;
 constexpr int kFramesBetweenLooks = 6;
 constexpr float kSwipeLength = 0.05f;  // of the screen's height
 constexpr float kSamePlace = 60;       // a quick finger strays by so many layout units
-// Who hammers strays farther, and may not buy anything by that. The longer he has been at it, the longer a rest ends
-// it: so many frames for each press.
+// Who hammers strays farther, and may neither buy nor shoot by that. The longer he has been at it, the longer a rest
+// ends it: so many frames for each press.
 constexpr float kHammeredPlace = 150;
 constexpr int kRestPerPress = 24;
 // Far from everything, so that nothing feels meant by a touch that ends there.

@@ -130,7 +130,7 @@ void TouchRouter::Click(SceneObject& object, const Finger& finger) {
     Tell(HandlerFor<PointerClickHandler>(&object), &PointerClickHandler::OnPointerClick, finger);
 }
 
-bool TouchRouter::Press(const Finger& finger, int rest, int restForDear) {
+bool TouchRouter::Press(const Finger& finger, int rest, int restFromHammering) {
     Hover({});
     if (!touch->enabled) return false;
     const std::vector<SceneObject*> targets = TargetsAt(finger.position);
@@ -141,7 +141,8 @@ bool TouchRouter::Press(const Finger& finger, int rest, int restForDear) {
     touch->isDragging = touch->hasLeft = touch->isLetThrough = false;
 
     const SceneObject& met = target ? *target : Scene::Root();
-    touch->isMeant = CanMean(met, IsDear(met) ? restForDear : rest);
+    const bool isCostly = !target || IsDear(met);  // where there is nothing, the game may take it for a shot
+    touch->isMeant = CanMean(met, isCostly ? restFromHammering : rest);
     if (touch->isMeant) touch->meant = met;
     if (!touch->isMeant && touch->clicked) touch->clicked = touch->pressed = nullptr;
 

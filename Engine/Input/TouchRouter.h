@@ -33,9 +33,9 @@ class TouchRouter {
     // Clicks the object as a finger would.
     static void Click(SceneObject& object, const Finger& finger);
 
-    // What the finger does, after such a rest; a dear button may ask for more of it. Press tells whether there was
-    // anything for it.
-    static bool Press(const Finger& finger, int rest, int restForDear);
+    // What the finger does, after such a rest. For what hammering may not bring about, the second one counts, which is
+    // shorter while it goes on. Press tells whether there was anything for the finger.
+    static bool Press(const Finger& finger, int rest, int restFromHammering);
     static void Drag(const Finger& finger);
     static void Release(const Finger& finger);
     static void Abandon(const Finger& finger);

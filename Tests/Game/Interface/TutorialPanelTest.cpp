@@ -169,7 +169,7 @@ TEST_F(TutorialPanelTest, TheFirstTryToAimCounts) {
     EXPECT_EQ(Tap(kElsewhere, 10), "highlight finger ");
     panel->Destroy();
     Run(1);
-    Tap(kElsewhere);
+    Tap(kElsewhere + Vec2{80, 0});  // who taps on strays
     Tap(kElsewhere);
     EXPECT_EQ(game, "aim aim aim nothing nothing aim shot ");
 }
