@@ -79,11 +79,11 @@ void TakePress(Vec2 place) {
     const float way = (place - input.finger.startPosition).Length();
     const bool goesOn = way < kHammeredPlace && input.restFrames < TouchRouter::kLongRest;
     input.pressesBefore = goesOn ? input.pressesBefore + 1 : 0;
-    const bool hammers = input.restFrames < kRestPerPress * input.pressesBefore;
-    input.rest = way < kSamePlace ? input.restFrames : TouchRouter::kLongRest;
+    const bool isNear = way < kSamePlace, hammers = input.restFrames < kRestPerPress * input.pressesBefore;
+    input.rest = isNear || hammers ? input.restFrames : TouchRouter::kLongRest;
     input.finger = {place, place, {}, false};
     input.finger.isOverInterface =
-        TouchRouter::Press(input.finger, input.rest, hammers ? input.restFrames : input.rest);
+        TouchRouter::Press(input.finger, isNear ? input.rest : TouchRouter::kLongRest, input.rest);
     input.down = input.wentDown = true;
     input.held = false;
     input.frames = input.restFrames = 0;

@@ -33,7 +33,7 @@ class Input {
     static Event<Key> OnKey;
 
     static bool IsFingerDown();
-    // Whether the finger went down last where it had been a moment before.
+    // Whether the finger went down last about where it had been a moment before.
     static bool IsPressedOn();
     // In this frame.
     static bool DidFingerGoDown();

@@ -290,15 +290,17 @@ TEST_F(VillageTest, WhoLacksTheGoldIsShownTheStore) {
         EXPECT_EQ(Front(), MenuType::Store) << upgrade.button;
     }
 
-    // Whoever upgrades and presses on stays where he is.
+    // Whoever upgrades and presses on stays where he is, though his finger strays.
     Menus().PresentMenu(MenuType::Barracks);
     RunFrames(40);
     PlayerUtils::GetGame().player.softCurrency = PlayerUtils::GetUnitsUpgradeCost(UnitType::Frontline);
     const Engine::SceneObject& upgrade = *Menus().ActiveMenu()->Object().Find("UpgradeFrontlineButton");
-    for (int i = 0; i < 4; ++i) {
-        TapOn(upgrade);
-        EXPECT_EQ(Front(), MenuType::Barracks);
+    const Vec2 middle = Engine::Screen::FromWorld(upgrade.WorldPlacement().Apply(upgrade.LocalRect().Center()));
+    for (int i = 0; i < 5; ++i) {
+        Engine::Input::Press(middle + Vec2{i % 2 * 80.0f, 0});
+        Engine::Input::Release();
         RunFrames(20);
+        EXPECT_EQ(Front(), MenuType::Barracks);
     }
     EXPECT_EQ(PlayerUtils::GetCurrency(Currency::Soft), 0);
     RunFrames(20);
