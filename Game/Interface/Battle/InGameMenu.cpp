@@ -28,6 +28,11 @@ bool IsTurn(GameStatus status) {
     return battle && Turn::Is(*battle, status);
 }
 
+bool IsStageOver() {
+    const auto& battle = Pools::sharedInstance().game;
+    return battle && Turn::IsStageOver(*battle);
+}
+
 }  // namespace
 
 void InGameMenu::OnStart() {
@@ -77,18 +82,14 @@ bool InGameMenu::HandleBackButton() {
 }
 
 void InGameMenu::ShowAttack(bool runs) {
-    const auto& battle = Pools::sharedInstance().game;
-    const bool isOver = battle && battle->hasGameStatus() && Turn::IsStageOver(*battle);
+    const bool isOver = IsStageOver();
     EndAttackButton->SetInteractable(runs);
     EndAttackButton->Object().SetActive(!isOver);
     IdleContainer->SetActive(!runs && !isOver);
 }
 
 // Not once the stage is over, nor in the frame in which its battle is gone and its result still on the way.
-bool InGameMenu::MayBeCovered() const {
-    const auto& battle = Pools::sharedInstance().game;
-    return Manager().ActiveMenu() == this && !(battle && Turn::IsStageOver(*battle));
-}
+bool InGameMenu::MayBeCovered() const { return Manager().ActiveMenu() == this && !IsStageOver(); }
 
 void InGameMenu::Pause() {
     if (!isVisible || !MayBeCovered()) return;
