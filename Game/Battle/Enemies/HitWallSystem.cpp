@@ -23,7 +23,7 @@ void HitWallSystem::Execute(Engine::Entities) {
         for (int lane = 0; lane < board.width; ++lane) {
             const Entity enemy = pool.grid().nodes.At(lane, row);
             if (!enemy.hasNode() || !enemy.hasEnemy() || enemy.node().origin != Index{lane, row}) continue;
-            if (enemy.isDjinn() && row >= 2 && row <= board.height - 2) continue;  // it jumps
+            if (enemy.isDjinn() && row >= 2 && !enemy.isHitWall()) continue;  // it jumps
             isEmpty = false;
             Begin(
                 {enemy, GridUtils::GetWorldGridPosition(enemy.node().indices), GridUtils::GetBottomIndexY(enemy) == 1});

@@ -19,7 +19,10 @@ void ViewController::OnCreate() {
 void ViewController::Link(Engine::Entity entity) { Object().Get<Engine::EntityLink>()->Link(entity); }
 Engine::Entity ViewController::Linked() const { return Engine::EntityLink::Find(Object()); }
 
-void ViewController::Show() { Object().SetActive(true); }
+void ViewController::Show() {
+    Object().SetActive(true);
+    if (_collider) _collider->SetEnabled(true);  // the last entity may have left as a ghost
+}
 void ViewController::Reset() { Object().Get<Engine::EntityLink>()->Unlink(); }
 
 void ViewController::Animate(std::string_view trigger) {

@@ -4,11 +4,13 @@
 #include <set>
 
 #include "Engine/Core/Random.h"
+#include "Engine/Physics/Collider.h"
 #include "Game/Battle/BattleOrder.h"
 #include "Game/Battle/GridUtils.h"
 #include "Game/Battle/OlderSpawning/EnemySimulator.h"
 #include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Turn.h"
+#include "Game/Battle/Views/ViewController.h"
 #include "Tests/Support/HeadlessBattle.h"
 #include "Tests/Support/PresetArmy.h"
 #include "Tests/Support/SimulatedPlayer.h"
@@ -97,6 +99,7 @@ TEST_F(OlderSpawningTest, SpecialKindsMoveInTheirOwnWays) {
     spawnDesign = SpawnDesign::Older;
     std::vector<std::vector<int>> waves(20, std::vector<int>(6));
     waves[0] = {1, 1, 1, 1, 0, 0};
+    waves[6] = {1, 1, 1, 0, 0, 0};
     battle.StartWaves(std::move(waves));
     battle.RunUntil(WAITING_INPUT);
     const auto enemies = Enemies();
@@ -121,6 +124,22 @@ TEST_F(OlderSpawningTest, SpecialKindsMoveInTheirOwnWays) {
     const int row = djinn.node().origin.y;
     Advance();
     EXPECT_EQ(djinn.node().origin.y, row + 1);
+    Advance();
+    EXPECT_EQ(Enemies().size(), 4u);
+    // Nobody takes over from the ghost that he cannot be hit.
+    for (const Entity enemy : Enemies()) EXPECT_TRUE(enemy.view().controller->Collider().IsEnabled());
+}
+
+TEST_F(OlderSpawningTest, ALargeDjinnStrikesTheWall) {
+    spawnDesign = SpawnDesign::Older;
+    std::vector<std::vector<int>> waves(20, std::vector<int>(6));
+    waves[0] = {3, 0, 0, 0, 0, 0};
+    battle.StartWaves(std::move(waves));
+    battle.RunUntil(WAITING_INPUT);
+    Enemies().at(0).IsDjinn(true).IsSpecialEnemy(true).AddLastPositionIndex(0);
+    int& wall = battle.Game().commanderEntity().health().value = 1000;
+    for (int move = 0; move < 10; ++move) Advance();
+    EXPECT_LT(wall, 1000);
 }
 
 TEST_F(OlderSpawningTest, WavesOfTheMapHaveItsKindsAndColours) {
