@@ -80,7 +80,12 @@ void EnemyViewController::ShowHealth(int value, int full) {
 void EnemyViewController::AddParticleToList(Engine::SceneObject* effect) {
     if (!effect) return;
     effect->SetParent(&Object(), Engine::SceneObject::Keep::WorldPlace);
-    _particles.Add(effect);
+}
+
+void EnemyViewController::ReturnParticles() {
+    // What else hangs on the enemy is not from the pool, and stays.
+    const auto& hanging = Object().Children();
+    for (size_t i = hanging.size(); i-- > 0;) ObjectPool::GetInstance().ReturnObject(hanging[i].get());
 }
 
 void EnemyViewController::SetGhostMode(bool isGhost) {

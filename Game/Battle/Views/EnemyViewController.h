@@ -53,7 +53,7 @@ class EnemyViewController : public ViewController {
 
     // Effects that hang on the enemy, such as a cloud of poison; they go when it does. nullptr is left alone.
     void AddParticleToList(Engine::SceneObject* effect);
-    void ReturnParticles() { _particles.Return(); }
+    void ReturnParticles();
 
     // Nothing hits a ghost.
     void SetGhostMode(bool isGhost);
@@ -62,7 +62,6 @@ class EnemyViewController : public ViewController {
     void ShowNumber(std::string text, Engine::Color color);
 
     Engine::Ref<Engine::SceneObject> _visual;
-    Effects::Shown _particles;
     Engine::Tween _textTween;
     float _initialFontSize = 0;
     int _recentDamage = 0;  // what the number shows

@@ -143,6 +143,22 @@ TEST(HeroesTest, TheSkullOfAPoisonedEnemyIsNotTheNextOnes) {
     EXPECT_FALSE(hasSkull());  // the view is the next enemy's
 }
 
+TEST(HeroesTest, WhoIsPoisonedAgainLeavesTheOthersTheirSkulls) {
+    TestBoard board;
+    const Entity next = board.AddEnemy({1, 5}, 50), again = board.AddEnemy({4, 5}, 50);
+    board.Run(1);
+    const auto hasSkull = [](Entity enemy) {
+        return enemy.view().controller->Object().Find("PoisonivyDamage") != nullptr;
+    };
+    for (const std::vector<Entity>& poisoned : {std::vector{again}, {next, again}}) {
+        for (const Entity enemy : poisoned) enemy.AddPoisonHero(1);
+        Turn::GoTo(board.Game(), GameStatus::ENEMIES_SPAWNING);
+        while (!hasSkull(again)) board.Run(1);
+        for (const Entity enemy : poisoned) EXPECT_TRUE(hasSkull(enemy));
+        board.Run(90);
+    }
+}
+
 TEST(HeroesTest, AShieldKeepsPoisonOffFromBelow) {
     TestBoard board;
     const Entity enemy = board.AddEnemy({3, 5}, 50).IsShield(true);
