@@ -21,7 +21,7 @@ using Engine::EntityLink;
 void EnemyCollisionController::OnContact(const Engine::Contact& contact) {
     const Engine::SceneObject& other = contact.other.Object();
     const Entity enemy = EntityLink::Find(Object()), unit = EntityLink::Find(other);
-    if (other.layer != "Unit" || !enemy || !unit) return;
+    if ((other.layer != "Unit" && other.layer != "HeroUnit") || !enemy || !unit) return;
     UnitAttackAnimation(enemy, unit, Engine::Vec3(contact.point, Constants::EFFECT_Z));
 }
 
@@ -46,10 +46,9 @@ void EnemyCollisionController::UnitAttackAnimation(Entity enemy, Entity unit, En
     const float scale = enemy.enemy().data.type == "strong" ? 1.8f : Effects::SizeOn(enemy, 1.2f);
     Engine::SceneObject* sparks = Effects::Show("unit_attack_particle", position, scale);
     if (!sparks) return;  // there are plenty already
-    if (unit.hasUnit()) {
-        const int level = unit.unit().data.powerLevel;
-        sparks->Get<Engine::ParticleEffect>()->colors = UnitVisualFactory::Instance().GetUnitColor(level);
-    }
+    auto& colors = sparks->Get<Engine::ParticleEffect>()->colors;
+    if (unit.hasUnit()) colors = UnitVisualFactory::Instance().GetUnitColor(unit.unit().data.powerLevel);
+    else colors = {Engine::Color{}};
     Effects::ReturnAfter(sparks, Effects::DurationOf(*sparks));
 }
 

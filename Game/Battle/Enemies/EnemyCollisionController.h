@@ -14,7 +14,7 @@ class EnemyCollisionController : public Engine::Component {
 
   private:
     void TakeShot(Entity enemy);
-    // Sparks in the colour of the ball.
+    // Sparks in the colour of the ball; a hero's are white.
     static void UnitAttackAnimation(Entity enemy, Entity unit, Engine::Vec3 position);
 };
 
