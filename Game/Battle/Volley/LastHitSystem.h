@@ -1,5 +1,7 @@
 #pragma once
 
+#include <utility>
+
 #include "Engine/Core/Time.h"
 #include "Game/Battle/BattleStep.h"
 #include "Game/Battle/Constants.h"
@@ -15,19 +17,19 @@ class LastHitSystem : public BattleStep {
     using BattleStep::BattleStep;
 
     void Execute(Engine::Entities) override {
+        float& left = pool.lastHit().time;
+        if (!Turn::Is(pool, GameStatus::PLAYER_ATTACKING)) {
+            left = Constants::LAST_HIT_TIME;
+            _timer = _attack = 0;
+            if (std::exchange(_showEndAttack, false)) UiUtils::UpdateEndAttackStatus(false);
+            return;
+        }
         constexpr float kStep = 0.1f;
         _timer += Engine::Time::Delta();
         if (_timer < kStep) return;
-        float& left = pool.lastHit().time;
-        if (Turn::Is(pool, GameStatus::PLAYER_ATTACKING)) {
-            _showEndAttack = left <= 0 || _attack >= kVeryLong;
-            if (left > 0) left -= _timer;
-            _attack += _timer;
-        } else if (Turn::Is(pool, GameStatus::WAITING_INPUT)) {
-            _showEndAttack = false;
-            _attack = 0;
-            left = Constants::LAST_HIT_TIME;
-        }
+        _showEndAttack = left <= 0 || _attack >= kVeryLong;
+        if (left > 0) left -= _timer;
+        _attack += _timer;
         _timer = 0;
         UiUtils::UpdateEndAttackStatus(_showEndAttack);
     }
@@ -36,8 +38,8 @@ class LastHitSystem : public BattleStep {
     static constexpr float kVeryLong = 20;  // seconds
 
     float _timer = 0;
-    float _attack = 0;  // how long it has lasted
-    bool _showEndAttack = false;
+    float _attack = 0;           // how long it has lasted
+    bool _showEndAttack = true;  // as an earlier battle may have left it
 };
 
 }  // namespace ZazaVediv::Plonko

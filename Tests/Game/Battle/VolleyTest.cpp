@@ -196,6 +196,8 @@ TEST_F(VolleyTest, AVeryLongAttackMayBeEndedThoughItHits) {
         EXPECT_EQ(ReadUi("endAttack.status"), "True");
         battle.CallBack();
         battle.RunUntil(WAITING_INPUT);
+        battle.Run(1);
+        EXPECT_EQ(ReadUi("endAttack.status"), "False");
     }
 }
 
