@@ -31,6 +31,7 @@
 #include "Game/Interface/MenuManager.h"
 #include "Game/Interface/Village/MainMenu.h"
 #include "Game/Main.h"
+#include "Game/Player/HeroUnitUtils.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/PlayerUtilsUpgrades.h"
 #include "Game/Player/PlayerUtilsValues.h"
@@ -291,21 +292,28 @@ TEST_F(VillageTest, WhoLacksTheGoldIsShownTheStore) {
     }
 
     // Whoever upgrades and presses on stays where he is, though his finger strays.
-    Menus().PresentMenu(MenuType::Barracks);
-    RunFrames(40);
-    PlayerUtils::GetGame().player.softCurrency = PlayerUtils::GetUnitsUpgradeCost(UnitType::Frontline);
-    const Engine::SceneObject& upgrade = *Menus().ActiveMenu()->Object().Find("UpgradeFrontlineButton");
-    const Vec2 middle = Engine::Screen::FromWorld(upgrade.WorldPlacement().Apply(upgrade.LocalRect().Center()));
-    for (int i = 0; i < 5; ++i) {
-        Engine::Input::Press(middle + Vec2{i % 2 * 80.0f, 0});
-        Engine::Input::Release();
+    const auto hammer = [&](MenuType screen, const char* button, int price) {
+        SCOPED_TRACE(button);
+        Menus().PresentMenu(screen);
+        RunFrames(40);
+        PlayerUtils::GetGame().player.softCurrency = price;
+        const Engine::SceneObject& upgrade = *Menus().ActiveMenu()->Object().Find(button);
+        const Vec2 middle = Engine::Screen::FromWorld(upgrade.WorldPlacement().Apply(upgrade.LocalRect().Center()));
+        for (int i = 0; i < 5; ++i) {
+            Engine::Input::Press(middle + Vec2{i % 2 * 80.0f, 0});
+            Engine::Input::Release();
+            RunFrames(20);
+            EXPECT_EQ(Front(), screen);
+        }
+        EXPECT_EQ(PlayerUtils::GetCurrency(Currency::Soft), 0);
         RunFrames(20);
-        EXPECT_EQ(Front(), MenuType::Barracks);
-    }
-    EXPECT_EQ(PlayerUtils::GetCurrency(Currency::Soft), 0);
-    RunFrames(20);
-    TapOn(upgrade);
-    EXPECT_EQ(Front(), MenuType::Store);
+        TapOn(upgrade);
+        EXPECT_EQ(Front(), MenuType::Store);
+    };
+    hammer(MenuType::Barracks, "UpgradeFrontlineButton", PlayerUtils::GetUnitsUpgradeCost(UnitType::Frontline));
+    SetWellTier(9);
+    const auto hero = HeroUnitUtils::GetHeroUnitsOfType(HeroUnitType::Frontline).at(0);
+    hammer(MenuType::MagicWell, "upgrade", hero->UpgradeCost());
 }
 
 TEST_F(VillageTest, ADeeperWellIntroducesItsNewHero) {

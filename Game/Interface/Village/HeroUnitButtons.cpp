@@ -1,5 +1,6 @@
 #include "Game/Interface/Village/HeroUnitButtons.h"
 
+#include "Engine/Input/Input.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IMusicAudio.h"
 #include "Game/Interface/MenuManager.h"
@@ -25,7 +26,7 @@ void HeroUnitUpgradeButton::OnClick() {
         AnalyticsUtils::SendUIEvent("buy", "magic_well");
     } else if (info == UpgradeInfo::INSUFFICIENT_CURRENCY) {
         GameServices::GetAudioService().PlayEffect("purchasefailed");
-        if (!MainMenu::IsTutorialRunning()) {
+        if (!MainMenu::IsTutorialRunning() && !Engine::Input::IsPressedOn()) {
             Main::Instance().Menus().PresentMenu(MenuSystem::MenuType::Store);
             AnalyticsUtils::SendUIEvent("upgrade_store", "magic_well");
         }
