@@ -10,6 +10,7 @@
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Player/PlayerUtilsSaving.h"
 #include "Game/Services/StoreItem.h"
+#include "Game/Values/UiUtils.h"
 
 namespace ZazaVediv::Plonko {
 
@@ -50,6 +51,7 @@ void StoreManager::HandleOnPurchaseProduct(const Framework::Product& product) {
         PlayerUtils::AddRemoveAds();
     } else if (product.id == "plonko_skiprv") {
         PlayerUtils::AddSkipRV();
+        UiUtils::UpdateRewardedStatus(true);
     } else if (product.id == "plonko_starterpack") {
         if (!PlayerUtils::HasStarterPack()) GiveStarterPack(item);
     } else if (item && item->type == PackType::DiamondPack) {
