@@ -30,10 +30,15 @@ void Play(AudioSource& source, const Engine::AudioClip& clip, float volume, floa
 void AudioProvider::Start() {
     _isSfxOn = _db->GetBool(kSfxEnabled, true);
     _isMusicOn = _db->GetBool(kMusicEnabled, true);
-    _db->AddListener(kSfxEnabled, this, [this](const auto&, const auto& on) { SwitchEffects(std::get<bool>(on)); })
-        .Keep();
-    _db->AddListener(kMusicEnabled, this, [this](const auto&, const auto& on) { SwitchMusic(std::get<bool>(on)); })
-        .Keep();
+    // An experiment may have left something else there.
+    const auto switchEffects = [this](const auto&, const auto& value) {
+        if (const bool* on = std::get_if<bool>(&value)) SwitchEffects(*on);
+    };
+    const auto switchMusic = [this](const auto&, const auto& value) {
+        if (const bool* on = std::get_if<bool>(&value)) SwitchMusic(*on);
+    };
+    _db->AddListener(kSfxEnabled, this, switchEffects).Keep();
+    _db->AddListener(kMusicEnabled, this, switchMusic).Keep();
     Engine::SceneObject& audioPlayer = NewPlayer("AudioPlayer");
     for (auto& source : _audioSources) source = audioPlayer.AddComponent<AudioSource>();
     _musicSource = NewPlayer("MusicPlayer").AddComponent<AudioSource>();

@@ -119,7 +119,7 @@ TEST(StartServicesTest, TheGameGoesOnWhenAllServicesAreThere) {
     };
     db.SetString("player", "my record");
     db.SetString("sagamap", "control");  // an older version did, or a tester
-    takeTest("T1", R"({"player":"{}","heroUnits":"[]","sagamap":"test","difficulty":2})");
+    takeTest("T1", R"({"music_enabled":0,"player":"{}","heroUnits":"[]","sagamap":"test","difficulty":2})");
     EXPECT_EQ(db.GetString("player"), "my record");
     EXPECT_EQ(db.GetString("sagamap"), "test");
     EXPECT_EQ(db.GetString("difficulty"), "2");
