@@ -19,6 +19,8 @@ std::string GetBadgeName(int badgeId) {
     return badgeId <= kRanks ? "Rank_" + std::to_string(badgeId) : _badgeNames[badgeId - kRanks - 1];
 }
 
+std::string GetBadgeNameForEvent(int badgeId) { return "Badge_" + GetBadgeName(badgeId); }
+
 std::string GetBadgeNameTranslated(int badgeId) {
     const std::string name = GetBadgeName(badgeId);
     return name.empty() ? "" : Engine::Localisation::Get("key_ChestHunt" + name);

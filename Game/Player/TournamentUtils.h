@@ -14,6 +14,8 @@ inline constexpr std::array TOURNAMENT_BADGE_STAR_LIMITS = {50, 200, 400, 650, 1
 
 // "Rank_7" or "Gold"; empty when there is no such badge.
 std::string GetBadgeName(int badgeId);
+// The same for reports: "Badge_Gold".
+std::string GetBadgeNameForEvent(int badgeId);
 // The same in the player's language.
 std::string GetBadgeNameTranslated(int badgeId);
 // The tier that so many stars bring; 0 for none.

@@ -27,6 +27,7 @@ void BarracksMenu::UpgradeUnits(UnitType row) {
     if (info == UpgradeInfo::AVAILABLE || info == UpgradeInfo::TICKET_PASS) {
         PlayerUtils::UpgradeUnits(row);
         GameServices::GetAudioService().PlayEffect("purchasesuccessful");
+        OnUpgrade.Raise();
     } else if (info == UpgradeInfo::INSUFFICIENT_CURRENCY) {
         OpenStore();
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Core/Event.h"
 #include "Game/Interface/Village/BuildingMenu.h"
 
 namespace ZazaVediv::Plonko {
@@ -10,6 +11,8 @@ enum class UnitType;
 class BarracksMenu : public BuildingMenu {
   public:
     BarracksMenu() : BuildingMenu("barracks_menu") {}
+
+    static inline Engine::Event<> OnUpgrade;  // a row was raised
 
     void OnMenuDidAppear() override;
 

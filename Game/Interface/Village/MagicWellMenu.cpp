@@ -26,6 +26,7 @@ void MagicWellMenu::Upgrade() {
     GameServices::GetAudioService().PlayEffect("purchasesuccessful");
     const auto hero = HeroUnitUtils::GetUnlockedHero();
     if (hero && !MainMenu::IsTutorialRunning()) HeroInfoPopup::Instance().OpenPopup(*hero);
+    OnUpgrade.Raise();
     PlayerUtils::UpdateContext();
 }
 

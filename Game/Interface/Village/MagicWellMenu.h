@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Core/Event.h"
 #include "Game/Interface/Village/BuildingMenu.h"
 
 namespace ZazaVediv::Plonko {
@@ -8,6 +9,8 @@ namespace ZazaVediv::Plonko {
 class MagicWellMenu : public BuildingMenu {
   public:
     MagicWellMenu() : BuildingMenu("magic_well") {}
+
+    static inline Engine::Event<> OnUpgrade;  // the well was dug deeper
 
     FIELDS_AND_BASE(MagicWellMenu, Menu, closeButton, upgradeButton, shareButton)
 
