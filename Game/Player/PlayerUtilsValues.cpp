@@ -1,6 +1,7 @@
 #include "Game/Player/PlayerUtilsValues.h"
 
 #include "Engine/Core/Text.h"
+#include "Engine/Localisation/Localisation.h"
 #include "Game/Content/UnitVisualFactory.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IMusicAudio.h"
@@ -49,7 +50,7 @@ void UpdateHero(const std::string& key, const std::shared_ptr<HeroUnitData>& her
     const UpgradeInfo upgrade = HeroUnitUtils::CanUpgradeHeroUnit(*hero);
     const bool locked = upgrade == UpgradeInfo::NOT_YET_UNLOCKED;
     const bool levelLocked = upgrade == UpgradeInfo::INSUFFICIENT_LEVEL;
-    WriteUi({{"name", hero->name},
+    WriteUi({{"name", Engine::Localisation::Get("key_SpecialSpell" + hero->name + "Title")},
              {"level", hero->level},
              {"damage", hero->Damage()},
              {"damageupgrade", Gain(hero->DamageUpgrade())},
