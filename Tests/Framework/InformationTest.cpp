@@ -29,6 +29,16 @@ TEST(Information, ATabletHasMoreThanSixInches) {
     }
 }
 
+TEST(Information, TheSystemsLanguageIsNeverMistakenForAnother) {
+    const std::pair<const char*, const char*> cases[] = {{"fi_FI", "Finnish"},  {"fil_PH", "Unknown"},
+                                                         {"de_", "German"},     {"zh_TW", "ChineseTraditional"},
+                                                         {"csb_PL", "Unknown"}, {"zh_Hans_CN", "ChineseSimplified"}};
+    for (const auto& [locale, language] : cases) {
+        Engine::Device::Instance().locale = locale;
+        EXPECT_EQ(DeviceInfo::SystemLanguage(), language) << locale;
+    }
+}
+
 TEST(Information, TheApplicationIdComesFromTheConfiguration) {
     EXPECT_THROW(ApplicationInfo::ApplicationId(), KGException);
     ContextBuilder::Create().BeginContext("ctx/common").PutData("appid", "game");

@@ -10,7 +10,7 @@ namespace ZazaVediv::Framework {
 namespace {
 
 struct DeviceLanguage {
-    std::string_view locale;  // or its beginning
+    std::string_view locale;  // or its beginning, up to a "_"
     std::string_view name;
 };
 // What is written with other letters elsewhere stands first.
@@ -65,9 +65,9 @@ constexpr DeviceLanguage kDeviceLanguages[] = {
 std::string DeviceInfo::Model() { return Engine::Device::Instance().model; }
 
 std::string DeviceInfo::SystemLanguage() {
-    const std::string& locale = Engine::Device::Instance().locale;
+    const std::string locale = Engine::Device::Instance().locale + "_";
     for (const DeviceLanguage& row : kDeviceLanguages) {
-        if (locale.starts_with(row.locale)) return std::string(row.name);
+        if (locale.starts_with(std::string(row.locale) + "_")) return std::string(row.name);
     }
     return "Unknown";
 }
