@@ -2,7 +2,11 @@
 
 #include <sys/utsname.h>
 
+#include <algorithm>
 #include <cstdlib>
+#include <fstream>
+
+#include "Engine/Core/Text.h"
 
 namespace Engine {
 namespace {
@@ -20,6 +24,18 @@ std::string SystemLocale() {
     return "en_US";
 }
 
+// What its maker calls the machine, where he says anything.
+std::string Model() {
+    std::string line;
+    std::getline(std::ifstream("/sys/class/dmi/id/product_name"), line);
+    const std::string_view name = Text::Trim(line);
+    constexpr const char* kNoNames[] = {"",          "To Be Filled By O.E.M.", "System Product Name", "Default string",
+                                        "Undefined", "Not Specified",          "Not Applicable",      "Invalid"};
+    const bool isNone = std::ranges::any_of(kNoNames, [&](const char* none) { return Text::EqualNoCase(name, none); });
+    const bool isText = std::ranges::all_of(name, [](char c) { return ' ' <= c && c <= '~'; });
+    return isNone || !isText ? "Desktop" : std::string(name);
+}
+
 std::string OperatingSystem() {
     utsname name{};
     return uname(&name) == 0 ? std::string(name.sysname) + " " + name.release : "Linux";
@@ -28,7 +44,7 @@ std::string OperatingSystem() {
 }  // namespace
 
 Device& Device::Instance() {
-    static Device device{.model = "Desktop", .operatingSystem = OperatingSystem(), .locale = SystemLocale()};
+    static Device device{.model = Model(), .operatingSystem = OperatingSystem(), .locale = SystemLocale()};
     return device;
 }
 
