@@ -109,7 +109,7 @@ TEST_F(PrivacyTest, TheDevicesOwnIdMayStandForTheMakers) {
 
 namespace {
 
-// A platform that asks, and a player who answers as the test says.
+// A platform whose question pauses the game, and a player who answers as the test says.
 struct Asking : EmptyAppTrackingTransparencyScript {
     static inline AppTrackingAuthorizationStatus status, answer;
     static inline int settingsOpened;
@@ -117,7 +117,9 @@ struct Asking : EmptyAppTrackingTransparencyScript {
     bool IsSupported() const override { return true; }
     AppTrackingAuthorizationStatus TrackingAuthorizationStatus() const override { return status; }
     void RequestTrackingAuthorization(Engine::Callback<void(AppTrackingAuthorizationStatus)> callback) override {
+        AppLifeCycleManager::Broadcast(LifeCycleNotice::Pause);
         callback(status = answer);
+        AppLifeCycleManager::Broadcast(LifeCycleNotice::Resume);
     }
     void OpenTrackingPreferences() override { ++settingsOpened; }
 };

@@ -70,7 +70,9 @@ void AppTrackingPrompt::TakeAnswerOfPopup(HBRLAppleTrackingOnboardingStatus answ
 }
 
 void AppTrackingPrompt::AskPlatform() {
+    _isPlatformAsking = true;
     _tracking.RequestTrackingAuthorization([this](Status status) {
+        _isPlatformAsking = false;
         EndPopup(true);
         _onAnswer.Raise(status);
         Report::TrackATTFunnelStepPopupShowResultEvent(status, _statusAtStart);
@@ -93,7 +95,8 @@ void AppTrackingPrompt::EndPopup(bool popupRequested) {
 void AppTrackingPrompt::TakePause(bool paused) {
     const Status status = _tracking.TrackingAuthorizationStatus();
     if (paused) {
-        _statusAtPause = status;
+        // The platform's question may pause the game. Its answer tells the status.
+        if (!_isPlatformAsking) _statusAtPause = status;
         return;
     }
     const auto before = std::exchange(_statusAtPause, std::nullopt);

@@ -49,6 +49,7 @@ class AppTrackingPrompt : public Engine::Trackable, Logs<AppTrackingPrompt> {
     Engine::Connection _answering;
     bool _mayOpenSettings = false;
     bool _isInSettings = false;
+    bool _isPlatformAsking = false;
 };
 
 }  // namespace ZazaVediv::Framework
