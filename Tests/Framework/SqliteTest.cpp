@@ -99,6 +99,15 @@ TEST_F(SqliteDatabaseTest, QueriesReadAsWrittenByHandAndFindTheirRows) {
              query.Where({"a = 1", "b = 2"}).Select("stats").Select("user").Fields({"id"});
              query.InnerJoin("stats", "", "s = 1");
          }},
+        // Without an alias a field stands alone, and several scopes go together.
+        {"SELECT id\nFROM user\nWHERE \n\tid = id\n\tAND id > 1 \nGROUP BY \n\tid\n \n"
+         "HAVING \n\tMAX(id) < 9\n\tAND MIN(id) > 2 \n\n",
+         "3; ",
+         [](auto& query) {
+             query.Select("user").Fields().Batch("", {"id"}).End().Where().Expr("id").Equals("", "id").End();
+             query.Where().Expr("id").GreaterThan(1).End().GroupBy("id");
+             query.Having().Max("id").LowerThan(9).End().Having().Min("id").GreaterThan(2).End();
+         }},
         // A value that looks like SQL, or like the beginning of a condition, is a value.
         {"SELECT id\nFROM user\nWHERE \n\temail = '\nAND 1; DROP TABLE user' \n\n", "",
          [](auto& query) {

@@ -36,13 +36,13 @@ class ConditionalExpr {
     Scope& LowerThan(const SqliteValue& value) { return Apply(LowerOperator(), value); }
     // Compares with another field.
     Scope& Equals(const std::string& alias, const std::string& field) {
-        return Apply(EqualsOperator(), alias + "." + field);
+        return Apply(EqualsOperator(), FieldOf(alias, field));
     }
     Scope& GreaterThan(const std::string& alias, const std::string& field) {
-        return Apply(GreaterOperator(), alias + "." + field);
+        return Apply(GreaterOperator(), FieldOf(alias, field));
     }
     Scope& LowerThan(const std::string& alias, const std::string& field) {
-        return Apply(LowerOperator(), alias + "." + field);
+        return Apply(LowerOperator(), FieldOf(alias, field));
     }
 
     Scope& EqualsToNull() {
@@ -138,9 +138,8 @@ class ConditionalExprScope {
         return _parent;
     }
 
-    void ApplyExpr(const SqliteCommand& token) {
-        _tokens.push_back(SqliteCommand::Of(_tokens.empty() ? "" : "AND ", token));
-    }
+    // Whoever takes the conditions removes the operator before the first.
+    void ApplyExpr(const SqliteCommand& token) { _tokens.push_back(SqliteCommand::Of("AND ", token)); }
     void ApplyGroup(SqliteCommand group) { _tokens.push_back(std::move(group)); }
     void ApplySubSelect(const SqliteCommand& query) { _tokens.push_back(SqliteCommand::Of("AND ", query)); }
 

@@ -91,7 +91,7 @@ class SelectFields {
     SelectFields& Field(Text fieldName, Text asAlias = {}) { return Apply(SqliteCommand::Of(fieldName), asAlias); }
     // Several fields of one table.
     SelectFields& Batch(Text fieldAlias, const std::vector<std::string>& fieldNames) {
-        for (Text fieldName : fieldNames) Field(fieldAlias + "." + fieldName);
+        for (Text fieldName : fieldNames) Field(FieldOf(fieldAlias, fieldName));
         return *this;
     }
     Function Expr() { return {*this, ""}; }

@@ -60,6 +60,11 @@ class SqliteCommand {
     std::vector<Parameter> _parameters;
 };
 
+// A field of the table with that alias: "u.id", or "id" without one.
+inline std::string FieldOf(const std::string& alias, const std::string& field) {
+    return alias.empty() ? field : alias + "." + field;
+}
+
 // Whatever puts a command together.
 class ISqliteCommandBuilder {
   public:
