@@ -119,6 +119,7 @@ TEST_F(UnifiedRestTest, EveryFailureIsOneAnswer) {
         backend.Answer("/location/ip", each.reply);
         EXPECT_EQ(Outcome(Request()), each.outcome);
     }
+    EXPECT_TRUE(log.Contains("Response could not be validated: no city, API End point: " + server));
     auto request = Request();
     request->timeout = 0.5f;
     backend.Answer("/location/ip", {.afterSeconds = 60});

@@ -89,7 +89,11 @@ void URApiAdapter::ProcessResponse(const Call& call, const ResponseData& respons
     record->headers = response.headers;
     record->rawResponse = response.body;
     std::string reason;
-    if (!record->Validate(reason)) return call.Fail("Response could not be validated: " + reason, response.statusCode);
+    if (!record->Validate(reason)) {
+        reason = "Response could not be validated: " + reason;
+        Log().Warn("{0}, API End point: {1}", reason, call.request->Url());
+        return call.Fail(reason, response.statusCode);
+    }
     // Only now: a page of some proxy in the place of the reply must not answer all later calls too.
     if (options & CallOptions::CacheInMemory) cache.insert_or_assign(call.responseType, response);
     call.onSuccess(*record, response.body);
