@@ -522,6 +522,14 @@ TEST_F(DormantServicesTest, ALinkWaitsForTheGameThatWantsItSo) {
     EXPECT_EQ(heard, "");
     Engine::AppLinks::OnOpened.Raise(kLink);
     EXPECT_EQ(heard, "received;");
+
+    // A newer link takes the place of one that still waits.
+    AskAt(backend.Url());
+    auto& next = Boot(std::make_shared<QWebStoreService>([] { return QWebStoreService::PlayerData(); }));
+    Engine::AppLinks::OnOpened.Raise(kLink);
+    EXPECT_TRUE(next.HasPendingDeepLink());
+    Engine::AppLinks::OnOpened.Raise(kLink);
+    EXPECT_FALSE(next.HasPendingDeepLink());
 }
 
 TEST_F(DormantServicesTest, TheWebStoreKnowsWhereThePlayerPays) {

@@ -131,8 +131,8 @@ void QWebStoreService::AcceptDeepLink(const std::string& url) {
     if (!link || link->scheme != "https" || !std::ranges::count(_hosts, link->host)) {
         return Log().Warn("DeepLink cannot be added to be process due to empty string for WebStore.");
     }
+    _pendingDeepLink = _isGameReady ? "" : url;  // an older link is out of date either way
     if (_isGameReady) OnDeepLinkReceived.Raise({url, std::make_shared<QWebStoreDeepLinkToken>(*this, url)});
-    else _pendingDeepLink = url;
 }
 
 const std::string& QWebStoreService::GetPendingDeepLinkUrl() {
