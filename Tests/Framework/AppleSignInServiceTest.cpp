@@ -147,8 +147,9 @@ TEST_F(AppleSignInServiceTest, ATokenIsKeptSealedUntilItExpires) {
     backend.Answer("/authenticate", {.body = R"({"status":"ok","token":")" + token + R"("})"});
     backend.Answer(
         "/get-transfers-for-user",
-        {.body = R"({"responseTimestamp":1700000000,"header":"ZmI1NGM1YjBmNDM5MzU0OTc0NWRiNTliZjg3ZDM0MjM=",)"
-                 R"("transfers":[{"oldSIWAId":"old1","newSIWAId":"new1","status":"COMPLETED"}]})"});
+        {.body =
+             R"({"responseTimestamp":1700000000,"status":"ok","header":"ZmI1NGM1YjBmNDM5MzU0OTc0NWRiNTliZjg3ZDM0MjM=",)"
+             R"("transfers":[{"oldSIWAId":"old1","newSIWAId":"new1","status":"COMPLETED"}]})"});
     const std::string call = "/get-transfers-for-user Bearer ";
     EXPECT_EQ(Transfers(), "old1>new1 COMPLETED;end");
     EXPECT_EQ(Requests(), (Texts{"/authenticate", call + token}));

@@ -227,6 +227,7 @@ TEST_F(DormantServicesTest, RepliesAboutGiftsAndValuesHaveToProveThemselves) {
         {"/crm/v1/promo/claim", "", R"("errorCode":1060216)", 400, "fail 1060216;"},
         {"/values/get", time, R"("value":{"a":1})", 200, "ok;"},
         {"/values/get", whole, R"("value":{"a":1})", 200, "fail 10000;"},
+        {"/values/get", time, R"("value":{"a":1},"status":"")", 200, "fail 10000;"},
         {"/values/get", "", R"("errorCode":10000001,"errorMessage":"x")", 404, "fail 10000001;"},
     };
     for (const auto& each : cases) {

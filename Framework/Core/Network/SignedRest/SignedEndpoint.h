@@ -48,7 +48,8 @@ struct SignedEndpoint {
             : AbstractApiAdapter({.serviceModuleName = api.serviceModuleName,
                                   .sdkVersion = api.sdkVersion,
                                   .sharedSecretKey = server.secret,
-                                  .urlMapping = {{ApplicationInfo::Environment(), server.address}}},
+                                  .urlMapping = {{ApplicationInfo::Environment(), server.address}},
+                                  .needsStatus = true},
                                  std::make_shared<EngineWebRequestHttpAdapter>(api.timeout)) {}
         using AbstractApiAdapter::Post;
     };
