@@ -27,6 +27,7 @@ void ServerTime::Connect(Engine::Callback<void(Engine::DateTime)> resolve,
                          const std::optional<std::string>& postData) {
     if (Engine::CurrentReachability() == Engine::Reachability::None) return reject("No Connection.");
     const auto take = [resolve = std::move(resolve), reject = std::move(reject)](const Engine::HttpReply& reply) {
+        if (reply.error == "Request timeout") return reject("Connection time out.");
         if (reply.result != Engine::HttpResult::Success) return reject(reply.error);
         std::string text;
         try {
