@@ -34,7 +34,10 @@ void CrashReporterBugsnagAdapter::Describe(const std::string& name, const std::s
 }
 
 void CrashReporterBugsnagAdapter::AddMetadata(const std::string& key, const Metadata& value) {
-    for (const auto& [name, text] : value) Describe(key + "." + name, text);
+    for (const auto& [name, text] : value) {
+        Describe(key + "." + name, text);
+        _delegateCallbacks[key + "." + name] = [text] { return text; };
+    }
 }
 
 void CrashReporterBugsnagAdapter::AddMetadata(const std::string& key, MetadataCallback metadataCallback) {

@@ -54,7 +54,9 @@ void CrashReporterFirebaseAdapter::SetUserId(const std::string& userId) {
 void CrashReporterFirebaseAdapter::AddMetadata(const std::string&, const Metadata& value) {
     if (!IsListening() || !_options.isEnableCustomKeys) return;
     for (const auto& [key, text] : value) {
-        if (!key.empty() && !text.empty()) CrashReports::Describe(key, text);
+        if (key.empty() || text.empty()) continue;
+        CrashReports::Describe(key, text);
+        _customKeys[key] = text;
     }
 }
 
@@ -62,8 +64,10 @@ void CrashReporterFirebaseAdapter::RecordException(const std::exception& e, cons
                                                    const std::optional<std::string>& contextName) {
     if (!IsListening() || !_options.isEnableCustomReporting) return;
     AddMetadata("", metadata);
-    if (contextName) Log().Error("{0} -- {1}", *contextName, e.what());
-    else Log().Error("An exception was reported.", e);
+    std::string lines;
+    for (const auto& [key, text] : _customKeys) lines += "\n" + key + ": " + text;
+    if (contextName) Log().Error("{0} -- {1}{2}", *contextName, e.what(), lines);
+    else Log().Error("An exception was reported.{0}", lines, e);
 }
 
 void CrashReporterFirebaseAdapter::RecordLog(const std::string& message) {

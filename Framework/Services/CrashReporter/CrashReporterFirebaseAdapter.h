@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "Engine/Core/Trackable.h"
 #include "Framework/Core/Logging/Logger.h"
 #include "Framework/Services/CrashReporter/CrashReporterOptions.h"
@@ -34,6 +36,7 @@ class CrashReporterFirebaseAdapter : public ICrashReporterAdapter,
 
     const CrashReporterFirebaseAdapterOptions _options;
     std::string _userId;
+    std::map<std::string, std::string> _customKeys;
     bool _isReady = false;
 };
 
