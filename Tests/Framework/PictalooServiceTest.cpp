@@ -182,6 +182,21 @@ TEST_F(PictalooServiceTest, AShownWarningIsConfirmedHoweverLongThatTakes) {
     EXPECT_EQ(After(1), Texts{});
 }
 
+TEST_F(PictalooServiceTest, ANewerSanctionStaysWhenAnOlderOneIsConfirmed) {
+    const auto see = [this](const char* state) {
+        answers["/user/get-state"] = state;
+        service->GetUserState(nullptr, {});
+        After(0);
+    };
+    see(kWarned);
+    service->SetUserInformed({});
+    see(R"({"state":"MUTED","incidentTag":"t2"})");
+    answers["/user/informed"] = R"({"incidentTag":"t1","previousState":"WARNED","newState":"CLEAR"})";
+    EXPECT_EQ(After(61), Texts{"/user/informed"});
+    service->GetUserState(HearState(), {});
+    EXPECT_EQ(heard, "MUTED t2;");
+}
+
 TEST_F(PictalooServiceTest, OneGroupIsKnownAtATime) {
     service->SetGroupInformed("g1");
     EXPECT_TRUE(log.Contains("SetGroupInformed is called for group id:g1, but groupStateData is null."));

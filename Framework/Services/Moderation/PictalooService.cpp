@@ -224,7 +224,7 @@ void PictalooService::Inform(Sanctions<State>& sanctions, const Endpoint& endpoi
         std::erase(sanctions.tagsToInform, tag);
         KeepTags();
         State* state = sanctions.state ? &*sanctions.state : nullptr;
-        if (!kIsUser<State> && state && state->incidentTag != tag) state = nullptr;  // that of another group
+        if (state && state->incidentTag != tag) state = nullptr;  // a newer one, or that of another group
         const std::string reasonId = state ? state->reasonId : "";
         if (state) {
             static_cast<StateData&>(*state) = {reply.incidentTag, true, reasonId, reply.newState};
