@@ -112,7 +112,8 @@ uint32_t Config::GetAppenders(const std::string& name, LogLevel level) const {
     const std::lock_guard lock(All().lock);
     uint32_t mask = 0;
     for (const Rule& rule : _rules) {
-        if (!rule->PlayerIds.empty() && !rule->PlayerIds.contains(All().playerId)) continue;
+        const std::string& player = All().playerId;
+        if (!rule->PlayerIds.empty() && (player.empty() || !rule->PlayerIds.contains(player))) continue;
         if (rule->Enable ? level < rule->Level : level > rule->Level) continue;
         if (!rule->IsMeant(name)) continue;
         for (size_t i = 0; i < All().appenders.size(); ++i) {

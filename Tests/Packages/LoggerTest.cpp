@@ -61,7 +61,7 @@ TEST_F(PackageLoggerTest, RulesDecideWhoIsHeardWhere) {
     Config::SetCurrent(Rules({"|enable|Trace|.*|kept", "|disable|Debug|Net|kept", "", "x", "|a|b|c"}));
     EXPECT_EQ(heard("NetClient"), "--+++");
     EXPECT_EQ(heard("Store"), "+++++");
-    Config::SetCurrent(Rules({";ENABLE;info;.*; KEPT ;p1, p2"}));
+    Config::SetCurrent(Rules({";ENABLE;info;.*; KEPT ;p1, p2,"}));
     EXPECT_EQ(heard("Store"), "-----");
     Config::SetPlayerId("p2");
     EXPECT_EQ(heard("Store"), "--+++");
