@@ -172,7 +172,8 @@ class Parser {
                 case 'r': text += '\r'; break;
                 case 't': text += '\t'; break;
                 case 'u': Engine::Text::AppendCharacter(text, ReadEscapedCharacter()); break;
-                default: break;
+                default:  // the whole sign vanishes, however many bytes it has
+                    while (!_left.empty() && (_left[0] & 0xC0) == 0x80) Take();
             }
         }
         return std::nullopt;

@@ -41,6 +41,10 @@ Json::Value Json::Of(const T& value) {
     else if constexpr (std::is_enum_v<T>) return Engine::EnumName(value);
     else if constexpr (std::is_same_v<T, float>) return *Engine::Text::ToNumber(Engine::Text::Of(value));
     else if constexpr (std::is_same_v<T, Value> || std::convertible_to<T, std::string_view>) return value;
+    else if constexpr (requires { value.has_value(); }) return value ? Of(*value) : Value();
+    else if constexpr (requires { value.ToDouble(); }) return value.ToDouble();
+    else if constexpr (requires { value.ToString(); }) return value.ToString();
+    else if constexpr (std::is_same_v<T, Engine::DateTime>) return Engine::Text::Argument(value).ToText();
     else if constexpr (requires { value.begin()->second; }) {
         Value object = Value::object();
         for (const auto& [key, each] : value) {

@@ -4,6 +4,8 @@
 
 #include <limits>
 
+#include "Engine/Core/DateTime.h"
+#include "Engine/Core/Decimal.h"
 #include "Engine/Core/Error.h"
 
 using Tarvo::Core::JsonUtil::Json;
@@ -28,6 +30,7 @@ TEST(JsonTest, ReadsWhatOthersRefuse) {
         {" \n", "null"},
         {"\"no end\\", "null"},
         {R"("\q\/\t\u00e9\ud83d\ude00")", R"("/\t\u00e9\ud83d\ude00")"},
+        {R"("\é\😀é")", R"("\u00e9")"},
         {R"("\ud83d!")", R"("\ufffd!")"},  // half a character
         {deep, "null"},
     };
@@ -60,6 +63,12 @@ TEST(JsonTest, WritesOneTextForOneValue) {
     enum class Mood { Calm, Cross };
     EXPECT_EQ(Json::Serialize(std::map<int, std::vector<Mood>>{{1, {Mood::Cross}}}), R"({"1":["Cross"]})");
     EXPECT_EQ(Json::Serialize('x') + Json::Serialize(0.1f), R"("x"0.1)");
+    struct Named {
+        std::string ToString() const { return "n"; }
+    };
+    EXPECT_EQ(Json::Serialize(std::vector{std::optional<Named>(Named()), {}}), R"(["n",null])");
+    EXPECT_EQ(Json::Serialize(Engine::Decimal(150, 2)) + Json::Serialize(Engine::DateTime()),
+              R"(1.5"01/01/0001 00:00:00")");
     const Json::Value nested = Json::Deserialize(R"({"a":[{"b":1}]})");
     EXPECT_EQ(Json::SerializeHumanReadable(nested), "{\n\t\"a\" : [{\n\t\t\"b\" : 1\n\t}]\n}");
     EXPECT_EQ(Json::SerializeHumanReadable(Json::Value::object()), "{\n\n}");
