@@ -338,7 +338,9 @@ TEST_F(StoreTest, TellsWhateverElseOneAsksIt) {
     };
     const auto fail = [this](StoreError error) { heard += Engine::EnumName(error) + " "; };
     store->PurchaseProductWithType(3, confirm, fail, nullptr);
+    EXPECT_TRUE(store->IsPurchasingProduct());
     EXPECT_EQ(Heard(), "given plonko_removeads ");
+    EXPECT_FALSE(store->IsPurchasingProduct());
     EXPECT_EQ(analytics->events.back(), "revenue 799 a=b");
     store->PurchaseProductWithType(9, confirm, fail, nullptr);
     EXPECT_EQ(Heard(), "PRODUCT_NOT_AVAILABLE ");

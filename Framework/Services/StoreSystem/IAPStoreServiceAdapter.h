@@ -21,6 +21,10 @@ class IAPStoreServiceAdapter : public AbstractService, public IStore {
     void Start() override;
 
     const std::optional<Products>& GetProducts() const override { return _products; }
+    bool IsFetchingProducts() const override { return _isFetchingProducts; }
+    // Until the purchase has ended or waits for somebody's approval.
+    bool IsPurchasingProduct() const override { return !_purchaseCallbacks.empty(); }
+    bool IsRestoringPurchases() const override { return !_restoreCallbacks.empty(); }
     // Tries again after a failure.
     void FetchProducts(Engine::Callback<void(bool success)> callback) override;
     void PurchaseProductWithID(const std::string& productID, ConfirmCallback confirm, FailureCallback failure,

@@ -39,11 +39,18 @@ class IStore : public IService {
     virtual const std::optional<Products>& GetProducts() const = 0;
     bool DidFetchProducts() const { return GetProducts().has_value(); }
     bool CanMakePurchase() const { return DidFetchProducts(); }
+    virtual bool IsFetchingProducts() const { return false; }
+    virtual bool IsPurchasingProduct() const { return false; }
+    virtual bool IsRestoringPurchases() const { return false; }
     const Product* GetProductWithID(std::string_view id) const { return Find(&Product::id, id); }
     // The first of that kind.
     const Product* GetProductWithType(int type) const { return Find(&Product::type, type); }
 
     virtual void FetchProducts(Engine::Callback<void(bool success)> callback) = 0;
+    // The same. Nothing is restored by it, so the second callback is never called.
+    void FetchStoreItem(Engine::Callback<void(bool success)> callback, Engine::Callback<void(const std::string&)>) {
+        FetchProducts(std::move(callback));
+    }
     // One of the three is called, once. Deferred purchases wait for somebody's approval.
     virtual void PurchaseProductWithID(const std::string& productID, ConfirmCallback confirm, FailureCallback failure,
                                        Engine::Callback<void()> deferred) = 0;
