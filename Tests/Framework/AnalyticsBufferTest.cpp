@@ -9,12 +9,14 @@
 #include "Engine/Files/Folders.h"
 #include "Engine/Loop/Loop.h"
 #include "Engine/Network/LocalServers.h"
+#include "Framework/Core/LifeCycle/AppLifeCycleManager.h"
 #include "Framework/Core/ServiceLocator.h"
 #include "Framework/Core/Threading/EnginePlatformBroadcaster.h"
 #include "Framework/Services/Analytics/Client/Event.h"
 #include "Framework/Services/Analytics/Client/IBuffer.h"
 #include "Framework/Services/Analytics/Client/KAConfig.h"
 #include "Framework/Services/Persistence/PersistencyService.h"
+#include "Tests/Support/FullDisk.h"
 #include "Tests/Support/LogWatch.h"
 #include "Tests/Support/ProcessEach.h"
 #include "Tests/Support/TemporaryFolder.h"
@@ -185,6 +187,34 @@ TEST_F(AnalyticsBufferTest, TheDatabaseTakesTheFileOverOnce) {
     buffer.reset();
     EXPECT_EQ(Query("SELECT kevent_id FROM kevent"), "2 ");
     EXPECT_EQ(Query("SELECT value FROM meta WHERE name = 'revision'"), "1 ");
+}
+
+TEST_F(AnalyticsBufferTest, WhatTheDatabaseRefusedWaitsForNoOtherEvent) {
+    Start(BufferType::AsyncThreadSqlite);
+    const auto sendWithFullDisk = [this](const char* name) {
+        const FullDisk disk;
+        Send({name});
+        Engine::Loop::RunFrame(false);
+    };
+    sendWithFullDisk("a");
+    EXPECT_EQ(Arrived(1), Names{"a"});
+    sendWithFullDisk("b");
+    AppLifeCycleManager::Broadcast(LifeCycleNotice::Quit);
+    Start(BufferType::AsyncThreadSqlite);
+    Send({"c"});
+    EXPECT_EQ(Arrived(2), (Names{"b", "c"}));
+}
+
+TEST_F(AnalyticsBufferTest, WhatTheDatabaseCannotDeleteIsNotSentAgain) {
+    config.maxBatchEventCountToSent = 2;
+    Start(BufferType::AsyncThreadSqlite);
+    Send({"a", "b", "c"});
+    {
+        const FullDisk disk;
+        EXPECT_EQ(Arrived(3), (Names{"a", "b", "c"}));
+    }
+    EXPECT_EQ(Arrived(0), Names{});
+    EXPECT_FALSE(buffer->HasPendingEvents());
 }
 
 // Enciphered with another key, perhaps: the right one may come back.

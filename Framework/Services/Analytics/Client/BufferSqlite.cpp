@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Engine/Core/Ref.h"
+#include "Framework/Core/LifeCycle/AppLifeCycleManager.h"
 #include "Framework/Core/LifeCycle/SceneAttachment.h"
 #include "Framework/Core/Logging/Logger.h"
 #include "Framework/Services/Analytics/Client/HttpAdapter.h"
@@ -28,21 +29,30 @@ BufferSqlite::BufferSqlite(const std::string& legacyBufferFilePath, const KAConf
         return FrameControlledTaskExecutionState::Retry;
     };
     _tasks.Push("Event Sent Task", collect, FrameControlledTaskOptions::DelayFirstExecution, "BufferSqlite");
+    AppLifeCycleManager::OnQuit.Subscribe(this, [this] { CatchUp(); }).Keep();
 }
 
 void BufferSqlite::Send(Event event) {
     _pendingQueue.push_back(std::move(event));
-    while (!_pendingQueue.empty() && _storage.Insert(_pendingQueue.front())) _pendingQueue.pop_front();
-    if (!_pendingQueue.empty())
-        Logger::Of<BufferSqlite>().Error("Inserting event has failed. We'll try again in a moment.");
+    CatchUp();
     if (_frames.IsConnected()) return;
     _frames = SceneAttachment::AddUpdateListener(this, [this] {
         if (_eventsCountInProgress == 0) _tasks.Update();
     });
 }
 
+void BufferSqlite::CatchUp() {
+    while (!_delivered.empty() && _storage.Delete(*_delivered.begin())) _delivered.erase(_delivered.begin());
+    while (!_pendingQueue.empty() && _storage.Insert(_pendingQueue.front())) _pendingQueue.pop_front();
+    if (!_pendingQueue.empty())
+        Logger::Of<BufferSqlite>().Error("Inserting event has failed. We'll try again in a moment.");
+}
+
 void BufferSqlite::CollectEvents() {
-    const auto rows = _storage.PrepareNextEventsForSending(_config.maxBatchEventCountToSent);
+    CatchUp();
+    const int limit = _config.maxBatchEventCountToSent + static_cast<int>(_delivered.size());
+    auto rows = _storage.PrepareNextEventsForSending(limit);
+    std::erase_if(rows, [this](const auto& row) { return _delivered.contains(row.eventId); });
     _eventsCountInProgress = static_cast<int>(rows.size());
     for (const auto& row : rows) {
         HttpAdapter::SendEvent(_config, row.value, [buffer = Engine::Ref(*this), id = row.eventId](bool taken) {
@@ -53,7 +63,7 @@ void BufferSqlite::CollectEvents() {
 
 void BufferSqlite::HandleSentResult(int64_t eventId, bool taken) {
     --_eventsCountInProgress;
-    if (taken) _storage.Delete(eventId);
+    if (taken && !_storage.Delete(eventId)) _delivered.insert(eventId);
 }
 
 }  // namespace ZazaVediv::Framework::SDK

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <set>
 
 #include "Engine/Core/Event.h"
 #include "Engine/Core/Trackable.h"
@@ -22,6 +23,8 @@ class BufferSqlite : public IBuffer, public Engine::Trackable {
     bool HasPendingEvents() const override { return !_pendingQueue.empty() || !_storage.IsEmpty(); }
 
   private:
+    // Does what the disk has refused so far.
+    void CatchUp();
     void CollectEvents();
     void HandleSentResult(int64_t eventId, bool taken);
 
@@ -29,6 +32,7 @@ class BufferSqlite : public IBuffer, public Engine::Trackable {
     KBufferStorageSqlite _storage;
     FrameControlledTaskManager _tasks;
     std::deque<Event> _pendingQueue;  // that the disk has not taken yet
+    std::set<int64_t> _delivered;     // that the disk has not let go yet
     Engine::Connection _frames;       // from the first event on
     int _eventsCountInProgress = 0;   // on their way to the server
 };
