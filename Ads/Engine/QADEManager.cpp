@@ -10,6 +10,7 @@
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Error.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Core/Ref.h"
 #include "Engine/Platform/Product.h"
 
 namespace Tarvo::Ads {
@@ -180,16 +181,18 @@ void QADEManager::Destroy(AdType type, const std::string& slot) {
 }
 
 void QADEManager::ValidateCredit(const Credit& credit) {
-    const auto success = [this, credit](const Reward* reward) {
+    const Engine::Ref<QADEManager> self(this);
+    const auto success = [self, credit](const Reward* reward) {
+        if (!self) return;
         if (reward) credit.NotifyGranted();
-        OnCreditValidated.Raise(
+        self->OnCreditValidated.Raise(
             {credit.slotName, credit.surfaceName, reward ? *reward : Reward(), reward ? "" : kValidationError});
     };
-    const auto failure = [this, credit](const std::string& errorCode, const std::string&) {
+    const auto failure = [self, credit](const std::string& errorCode, const std::string&) {
         Engine::Log::Plain("QADE: method=CreditAvailable msg=ValidationFailure impressionId={0} errorCode={1}",
                            credit.impressionId, errorCode);
         if (std::ranges::find(kFinalErrors, errorCode) != kFinalErrors.end()) credit.NotifyGranted();
-        OnCreditValidated.Raise({credit.slotName, credit.surfaceName, {}, kValidationError});
+        if (self) self->OnCreditValidated.Raise({credit.slotName, credit.surfaceName, {}, kValidationError});
     };
     credit.Validate(success, failure);
 }

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "Ads/Engine/Credit.h"
 #include "Ads/HouseSdk/HouseSdk.h"
 #include "Engine/Graphics/Pixels.h"
 #include "Engine/Graphics/Sprite.h"
@@ -142,6 +143,17 @@ TEST_F(AdvertisingServiceTest, OnceTheServiceHasEndedNothingHappens) {
     ads.Precache();
     ads.Show();
     EXPECT_EQ(calls, "");
+}
+
+TEST_F(AdvertisingServiceTest, AClaimMayBeCheckedLongerThanTheServiceRuns) {
+    Boot();
+    Ready();
+    Tarvo::Ads::Credit::OnCreditAvailable(R"({"impressionId":"i1"})");
+    EXPECT_EQ(calls, "validateCredit(i1)\n");
+    service->Destroy();
+    service->Start();
+    Tarvo::Ads::Credit::OnValidationSuccess(R"({"impressionId":"i1"})");
+    Tarvo::Ads::Credit::OnValidationFailure(R"({"impressionId":"i1"})");
 }
 
 TEST_F(AdvertisingServiceTest, TestersMayUseTheSlotsForTestsAndComeBack) {
