@@ -349,6 +349,13 @@ TEST_F(DormantServicesTest, AGiftThatComesAgainIsNotGivenAgain) {
         }
         return told == R"("ids":["g1"]}"ids":["g1","g2"]})";
     });
+
+    // Of so many that waited together not one either.
+    std::string many = hat;
+    for (int i = 0; i < 100; ++i) many += "," + Engine::Text::Replace(gems, "g2", "m" + std::to_string(i));
+    backend.Answer("/crm/v1/redeem/gift", reply(many, 101));
+    EXPECT_TRUE(claimAfterRestart().ends_with("given 5 gems;ok;"));
+    EXPECT_EQ(claimAfterRestart(), "ok;");
 }
 
 TEST_F(DormantServicesTest, AProfileIsSentStepByStep) {

@@ -10,7 +10,7 @@ namespace {
 using Ids = std::vector<std::string>;
 
 // More than can be on their way at once.
-constexpr size_t kMostIds = 50;
+constexpr size_t kMostIds = 1000;
 
 }  // namespace
 
