@@ -793,23 +793,39 @@ TEST_F(ComplianceServiceTest, TellsOnceOfNewTermsWhileTheyAreNew) {
 TEST_F(ComplianceServiceTest, TheGameMayTellOfANewPolicyInItsOwnWay) {
     struct Herald : IPolicyChangeNotificationViewController {
         bool IsShowing() const override { return isShowing; }
-        void Show(ComplianceDialogController&) override { isShowing = true; }
-        void Close() override { isShowing = false; }
+        void Show(ComplianceDialogController& dialogs) override {
+            isShowing = true;
+            dialogs.ShowDialog({DialogType::PolicyChange});
+            closing = dialogs.OnPolicyChangeClose.Subscribe(nullptr, [this] { OnRequestClose.Raise(); });
+        }
+        void Close() override {
+            isShowing = false;
+            Dialogs()->HideDialog();
+        }
         std::string GetShownPersistencyKey() const override { return "herald_shown"; }
         std::string GetShownTimestampPersistencyKey() const override { return "herald_closed"; }
         bool isShowing = false;
+        Engine::Connection closing;
     };
     Start("en_US");
     Tap("acceptButton");
     clock.SetUtcTicks(Engine::DateTime::FromIso("2024-01-29T00:00:00Z")->Ticks());
     const auto herald = std::make_shared<Herald>();
+    herald->isShowing = true;
+    service->ShowPolicyChangeNotificationPopup(herald);
+    EXPECT_EQ(Shown(), "");
+    EXPECT_TRUE(log.Contains("Popup is already in progress"));
+    herald->isShowing = false;
     service->ShowPolicyChangeNotificationPopup(herald);
     EXPECT_TRUE(herald->isShowing);
     EXPECT_FALSE(service->CanShowPolicyChangeNotificationPopup(PolicyChange::TermsOfService));
     herald->OnRequestClickPolicyLink.Raise();
     EXPECT_EQ(opened.substr(0, 13), "PrivacyPolicy");
-    herald->OnRequestClose.Raise();
+    Dialogs()->Add({DialogType::Success});
+    Press(Engine::Key::Escape);
+    EXPECT_EQ(Shown(), "Success") << "it waited behind";
     EXPECT_FALSE(herald->isShowing);
+    EXPECT_FALSE(herald->OnRequestClose.HasListeners() || herald->OnRequestClickPolicyLink.HasListeners());
     EXPECT_EQ(Db().GetLong("herald_closed"), 1706486400);
     service->ShowPolicyChangeNotificationPopup(herald);
     EXPECT_FALSE(herald->isShowing);

@@ -61,8 +61,10 @@ PolicyChangePopup::PolicyChangePopup(const ComplianceTools& tools) : _tools(tool
 
 bool PolicyChangePopup::CanShow(PolicyChange change) const { return CanShow(NewsOf(change).shownKey); }
 
-bool PolicyChangePopup::CanShow(const std::string& shownKey) const {
-    if (_shownChange || (_ownNotification && _ownNotification->IsShowing())) {
+bool PolicyChangePopup::CanShow(const std::string& shownKey,
+                                const IPolicyChangeNotificationViewController* next) const {
+    const auto isShowing = [](const auto* own) { return own && own->IsShowing(); };
+    if (_shownChange || isShowing(_ownNotification.get()) || isShowing(next)) {
         Log().Error("Policy Change Notification Popup is already in progress. Should be finalized...");
         return false;
     }
@@ -96,11 +98,13 @@ void PolicyChangePopup::Show(PolicyChange change) {
 
 void PolicyChangePopup::Show(std::shared_ptr<IPolicyChangeNotificationViewController> own) {
     if (!own) return Show(PolicyChange::TermsOfService);
-    if (!CanShow(own->GetShownPersistencyKey())) return;
+    if (!CanShow(own->GetShownPersistencyKey(), own.get())) return;
     _ownNotification = std::move(own);
     const auto onClose = [this] {
         RememberClosing(_ownNotification->GetShownPersistencyKey(),
                         _ownNotification->GetShownTimestampPersistencyKey());
+        _ownNotificationClosing.Leave();
+        _ownNotificationLink.Leave();
         _ownNotification->Close();
     };
     const auto onLink = [] { CompliancePages::Open(&CompliancePages::groupPrivacyPolicy); };

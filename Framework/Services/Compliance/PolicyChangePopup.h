@@ -22,7 +22,7 @@ class PolicyChangePopup : public Engine::Trackable, Logs<PolicyChangePopup> {
     void Reset(PolicyChange change);
 
   private:
-    bool CanShow(const std::string& shownKey) const;
+    bool CanShow(const std::string& shownKey, const IPolicyChangeNotificationViewController* next = nullptr) const;
     void RememberClosing(const std::string& shownKey, const std::string& closedKey);
 
     const ComplianceTools _tools;

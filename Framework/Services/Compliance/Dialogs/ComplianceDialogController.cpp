@@ -62,6 +62,7 @@ void ComplianceDialogController::ShowDialog(DialogRequest request) {
     const bool followsAnother = _current.type != DialogType::None || _hidden == Engine::Time::Frame();
     if (_current.type != DialogType::None) GetDialog(_current.type).Object().SetActive(false);
     _current = std::move(request);
+    ++_shownCount;
     const DialogRequest shown = _current;  // whoever hears of it may show another one
     try {
         if (!GetDialog(shown.type).RequestShow(shown.options)) return;  // which has led the player elsewhere

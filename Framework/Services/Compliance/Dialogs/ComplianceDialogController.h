@@ -27,11 +27,12 @@ class ComplianceDialogController : public Engine::Component {
     void ShowDialog(DialogRequest request);
     // Closes what is shown, and goes on with the queue.
     void HideDialog(bool closeAction = false, bool skipDequeue = false);
-    // The same after an answer. Who hears of it may still decide what comes next.
+    // The same after an answer. Who hears of it may still decide what comes next, or have closed it himself.
     template <class... Args, class... Given>
     void HideDialogWith(const Engine::Event<Args...>& result, const Given&... given) {
+        const int answered = _shownCount;
         result.Raise(given...);
-        HideDialog();
+        if (_shownCount == answered) HideDialog();
     }
     DialogType CurrentDialogType() const { return _current.type; }
     std::optional<DialogType> CurrentOwner() const { return _current.owner; }
@@ -98,6 +99,7 @@ class ComplianceDialogController : public Engine::Component {
 
     std::deque<DialogRequest> _queue;
     DialogRequest _current;
+    int _shownCount = 0;                                            // so far, _current included
     std::map<DialogType, Engine::Ref<CanvasAwareDialog>> _dialogs;  // those that were needed so far
     Engine::Ref<Engine::SceneObject> _loading;
     int64_t _hidden = -1;  // the frame in which the last dialog went
