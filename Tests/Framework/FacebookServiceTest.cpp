@@ -137,12 +137,15 @@ TEST_F(FacebookServiceTest, ALoginIsRestoredUntilALogout) {
     EXPECT_EQ(facebook->GetFriend("9")->name, "Cy");
     EXPECT_EQ(facebook->GetFriend("1"), nullptr);
 
-    answers.clear();
+    const auto known = std::exchange(answers, {});
     facebook->RefreshFriends();
     EXPECT_EQ(Heard(), "ask /me;no self;");
+    answers = known;
+    facebook->RefreshFriends();  // the answer comes too late
     facebook->Logout([this] { heard += "done;"; }, nullptr);
-    EXPECT_EQ(Heard(), "out;done;");
+    EXPECT_EQ(Heard(), "out;done;ask /me;");
     EXPECT_FALSE(facebook->IsBound());
+    EXPECT_FALSE(facebook->GetMe() || facebook->GetFriends());
     EXPECT_FALSE(log.Contains("t0k3n"));
 }
 

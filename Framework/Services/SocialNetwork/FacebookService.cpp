@@ -159,6 +159,9 @@ void FacebookService::Logout(Callback success, Callback failure) {
     _persistencyService->SetBool(FacebookBoundKey, false);
     _persistencyService->SetInt(FacebookLoginTypeKey, static_cast<int>(FacebookLoginType::Undetermined), true);
     _limitedLoginCheckLock = false;
+    ++_logouts;
+    _self.reset();
+    _friends.reset();
     OnLoggedOut.Raise();
     success();
 }
@@ -206,30 +209,35 @@ void FacebookService::RefreshFriends() {
     Log().Error("To get self information, Login() method must be initialized with '{0}' permission.", kPublicProfile);
 }
 
+template <class Hear>
+auto FacebookService::UntilLogout(Hear hear) {
+    return [self = Engine::Ref(*this), logouts = _logouts, hear = std::move(hear)](const auto& answer) {
+        if (self->_logouts == logouts) hear(answer);
+    };
+}
+
 void FacebookService::LoadSelf() {
-    const Engine::Ref<FacebookService> self(this);
-    const auto keep = [self](const FBUser& user) {
-        self->_self = user;
-        self->OnSelfLoad.Raise();
-        if (self->HasPermissions(kUserFriends)) self->LoadFriends();
-    };
-    const auto fail = [self](const std::string& error) {
-        self->Log().Warn("An error occurred while loading FB 'me' info: {0}", error);
-        self->OnSelfLoadFailed.Raise(error);
-    };
+    const auto keep = UntilLogout([this](const FBUser& user) {
+        _self = user;
+        OnSelfLoad.Raise();
+        if (HasPermissions(kUserFriends)) LoadFriends();
+    });
+    const auto fail = UntilLogout([this](const std::string& error) {
+        Log().Warn("An error occurred while loading FB 'me' info: {0}", error);
+        OnSelfLoadFailed.Raise(error);
+    });
     FacebookRequests::GetMe(IsLimitedLoginActive(), _detailedProfileFlag, keep, fail);
 }
 
 void FacebookService::LoadFriends() {
-    const Engine::Ref<FacebookService> self(this);
-    const auto keep = [self](const std::vector<FBUser>& friends) {
-        self->_friends = friends;
-        self->OnFriendsLoad.Raise();
-    };
-    const auto fail = [self](const std::string& error) {
-        self->Log().Warn("An error occurred while fetching user friends info: {0}", error);
-        self->OnFriendsLoadFailed.Raise(error);
-    };
+    const auto keep = UntilLogout([this](const std::vector<FBUser>& friends) {
+        _friends = friends;
+        OnFriendsLoad.Raise();
+    });
+    const auto fail = UntilLogout([this](const std::string& error) {
+        Log().Warn("An error occurred while fetching user friends info: {0}", error);
+        OnFriendsLoadFailed.Raise(error);
+    });
     FacebookRequests::GetFriends(IsLimitedLoginActive(), keep, fail);
 }
 

@@ -49,6 +49,9 @@ class FacebookService : public AbstractService, public IFacebookService {
     void HandleInitComplete();
     void HandleLoginCompleted();
     void HandleLoginFailed(LoginFailureReason reason, const std::string& errorMessage);
+    // What the network answers after a logout is about somebody who is gone: nobody hears it.
+    template <class Hear>
+    auto UntilLogout(Hear hear);
     void LoadSelf();
     void LoadFriends();
 
@@ -61,6 +64,7 @@ class FacebookService : public AbstractService, public IFacebookService {
     bool _requiresLimitedLogin = false;
     bool _limitedLoginCheckLock = false;  // the kind of login stays until a logout
     bool _detailedProfileFlag = false;
+    int _logouts = 0;
 
     std::optional<FBUser> _self;
     std::optional<std::vector<FBUser>> _friends;
