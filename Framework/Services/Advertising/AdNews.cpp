@@ -75,6 +75,7 @@ void AdNews::LeaveBreadcrumb(AdType type, AdMoment moment, const AdEventArgs& ar
 }
 
 void AdNews::LeaveBreadcrumb(AdType type, std::string_view doing, std::string_view more) {
+    if (type == AdType::PrestitialAd || type == AdType::CustomContent) return;
     const std::string name = Engine::EnumName(type);  // "BannerAd"
     BreadcrumbRecorder::Log(Format("{0} {1} Ad{2}", doing, name.substr(0, name.size() - 2), more));
 }

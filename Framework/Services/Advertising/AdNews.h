@@ -22,7 +22,7 @@ struct AdNews {
     static bool IsEnd(AdMoment moment);
     static std::string ErrorMessage(AdType type, AdMoment moment, const std::string& stage);
     static void LeaveBreadcrumb(AdType type, AdMoment moment, const AdEventArgs& args);
-    // What the game does with it: "Show Banner Ad".
+    // What the game does with it: "Show Banner Ad". Of prestitials and custom content crash reports tell nothing.
     static void LeaveBreadcrumb(AdType type, std::string_view doing, std::string_view more = {});
     // Views, clicks and failed views.
     static void Report(AdUtility& reports, AdType type, AdMoment moment);

@@ -34,7 +34,7 @@ bool AdTypeApi::IsAvailable() const {
 void AdTypeApi::Precache() {
     const auto slot = Begin("Precaching");
     if (!slot) return;
-    if (_type != AdType::CustomContent) AdNews::LeaveBreadcrumb(_type, "Precache");
+    AdNews::LeaveBreadcrumb(_type, "Precache");
     Manager().Precache(_type, *slot);
 }
 
@@ -47,10 +47,12 @@ void AdTypeApi::Show(const std::string& surfaceName) {
 }
 
 void AdTypeApi::Destroy() {
-    const auto slot = Begin("Destroying");
-    if (!slot) return;
-    if (_type != AdType::CustomContent) AdNews::LeaveBreadcrumb(_type, "Destroy");
-    Manager().Destroy(_type, *slot);
+    if (const auto slot = Begin("Destroying")) DestroyAdOf(*slot);
+}
+
+void AdTypeApi::DestroyAdOf(const std::string& slot) {
+    AdNews::LeaveBreadcrumb(_type, "Destroy");
+    Manager().Destroy(_type, slot);
 }
 
 bool AdTypeApi::ShowIfAvailable(const std::string& surfaceName, Finalize onFinalize) {
@@ -87,7 +89,7 @@ void AdTypeApi::DestroyScheduledAdSlots() {
     if (!_service.IsInitialized()) return;  // their ads have gone with the engine
     for (const std::string& slot : slots) {
         Log().Debug("Executing scheduled destroy process for adSlot '{0}'", slot);
-        Manager().Destroy(_type, slot);
+        DestroyAdOf(slot);
     }
 }
 

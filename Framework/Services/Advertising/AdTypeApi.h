@@ -39,6 +39,8 @@ class AdTypeApi : public Engine::Trackable, Logs<AdTypeApi> {
     void Precache();
     void Show(const std::string& surfaceName = {});
     void Destroy();
+    // The same with another slot than the one in use.
+    void DestroyAdOf(const std::string& slot);
 
     // Called once, when the ad was dismissed (success) or has failed, with the arguments of that event; nullptr when
     // there was no ad to show.

@@ -205,7 +205,7 @@ void AdvertisingService::HandleMoment(const Tarvo::Ads::NativeAd& ad, AdMoment m
     for (AdTypeApi* ads : ShownTypes()) {
         if (ads->Type() != type) continue;
         const bool stays = type == AdType::BannerAd || (moment == AdMoment::FailedToLoad && ads->IsBeingSeen());
-        if (AdNews::IsEnd(moment) && !stays) _manager->Destroy(type, ad.SlotName());
+        if (AdNews::IsEnd(moment) && !stays) ads->DestroyAdOf(ad.SlotName());
         ads->OnMoment.Raise(moment, args);
     }
     AdNews::Report(*_reports, type, moment);
