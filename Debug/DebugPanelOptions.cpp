@@ -79,20 +79,29 @@ DebugOption Switch(std::string name, bool (*get)(), void (*set)(bool)) {
     return Choice(std::move(name), {"False", "True"}, get, set);
 }
 
-// The village follows at once. Its button does not lead to the first stage, which begins by itself.
+bool IsInVillage(const Main& main) {
+    const MenuSystem::Menu* screen = main.Menus().ActiveMenu();
+    return screen && screen->Type() == MenuSystem::MenuType::Main && !CloudsController::IsOn();
+}
+
+// The village's button does not lead there: it begins by itself as soon as the player is in the village.
+Routine BeginFirstStage(Main& main) {
+    while (!IsInVillage(main)) co_await Wait::NextFrame();
+    if (PlayerUtils::GetCurrentStage() == 1) main.PlayBehindClouds();
+}
+
+// The village follows at once.
 void UpdateVillage() {
     ChestService::Instance().CheckChestState();
     UiUtils::UpdateMap();
     UiUtils::UpdateChestCountContext();
     PlayerUtils::OnPlayerLevelUp.Raise();
     auto* main = Scene::FindComponent<Main>();
-    const MenuSystem::Menu* screen = main ? main->Menus().ActiveMenu() : nullptr;
-    const bool isInVillage = screen && screen->Type() == MenuSystem::MenuType::Main && !CloudsController::IsOn();
-    if (isInVillage && PlayerUtils::GetCurrentStage() == 1) main->PlayBehindClouds();
+    if (main && PlayerUtils::GetCurrentStage() == 1) main->StartRoutine(BeginFirstStage(*main));
 }
 
 void SetStage(int stage) {
-    PlayerUtils::SetCurrentStage(stage);
+    PlayerUtils::SetCurrentStage(std::max(stage, 1));
     UpdateVillage();
 }
 
@@ -217,7 +226,7 @@ std::vector<DebugCategory> AllCategories() {
           Switch("DidIAP", DidIAP, [](bool value) { SetDidIAP(value, false); })}},
         {"Currency", {currency("Gold", Currency::Soft), currency("Diamond", Currency::Hard)}},
         {"Game",
-         {Number("PlayerLevel", GetCommanderLevel, SetCommanderLevel),
+         {Number("PlayerLevel", GetCommanderLevel, [](int level) { SetCommanderLevel(std::max(level, 1)); }),
           Number("PlayerExperience", GetXP, [](int64_t experience) { SetXPTo(experience, true); }),
           Number("PlayerStars", GetStars, [](int stars) { SetStars(stars, true); }),
           Number("Stage", GetCurrentStage, SetStage),

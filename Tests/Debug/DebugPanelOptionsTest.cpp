@@ -85,6 +85,12 @@ TEST_F(DebugPanelOptionsTest, WhatIsOddIsTakenAsWellAsItCanBe) {
     Use("AttackLine", "99");
     EXPECT_EQ(Read("AttackLine"), "10");
 
+    // The game would not start with less.
+    for (const char* name : {"Stage", "PlayerLevel"}) {
+        Use(name, "-3");
+        EXPECT_EQ(Read(name), "1") << name;
+    }
+
     game.services.db.SetString("difficulty", "unheard of");
     game.services.db.SetString("ad_timing", "");
     EXPECT_EQ(Read("DifficultyVariant") + " " + Read("AdTimingVariant"), "Default Control");

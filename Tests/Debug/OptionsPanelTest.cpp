@@ -113,6 +113,17 @@ TEST_F(OptionsPanelTest, TheVillageShowsWhatHasChanged) {
     EXPECT_EQ(Front(), MenuType::InGame);
 }
 
+TEST_F(OptionsPanelTest, TheFirstStageWaitsUntilTheVillageIsSeen) {
+    Main::Instance().Menus().PresentMenu(MenuType::Barracks);
+    RunFrames(10);
+    Type("clearalldata", Key::Enter);
+    RunFrames(200);
+    EXPECT_EQ(Front(), MenuType::Barracks);
+    Main::Instance().Menus().Pop();
+    RunFrames(200);
+    EXPECT_EQ(Front(), MenuType::InGame);
+}
+
 TEST_F(OptionsPanelTest, NothingIsLeftOfAPlayerWhoseDataAreClearedInABattle) {
     Press(Key::F12);
     Main::Instance().PlayBehindClouds();
