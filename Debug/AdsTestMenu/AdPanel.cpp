@@ -37,6 +37,9 @@ QADEManager& Manager() { return Engine::Need(QADEManager::Instance(), "the ads e
 // Beside the game, until it is hidden.
 bool IsPlaced(AdType type) { return type == AdType::BannerAd || type == AdType::DynamicAdPlacement; }
 
+// Where several stand on one page, the SDK hears of nothing but the show.
+bool IsOffered(const PanelKind& kind) { return kind.type == AdType::RewardedAd && kind.isMadeAtOnce; }
+
 bool IsUpright() {
     const auto& device = Engine::Device::Instance();
     return device.screenHeight >= device.screenWidth;
@@ -71,7 +74,7 @@ void AdPanel::Start(const PanelKind& kind, const std::string& slotName) {
     Manager().OnCreditValidated.Subscribe(this, [this](const CreditEventArgs& credit) { Handle(credit); }).Keep();
 
     rewardLabel->text = kind.type == AdType::RewardedAd ? kNoReward : "";
-    SetUsable(kind.buttons.atRest);
+    SetUsable(Exists() ? "psd" : kind.buttons.atRest);  // it may have outlived an earlier page
     if (kind.isMadeAtOnce) Create();
 }
 
@@ -117,7 +120,7 @@ void AdPanel::Precache() {
 void AdPanel::Show() {
     NativeAd* ad = Manager().Find(_kind->type, _slotName);
     if (!ad) return;
-    if (_kind->type == AdType::RewardedAd) {
+    if (IsOffered(*_kind)) {
         ad->Notify("didPromptAccept", _surface);
         ad->Notify("didSurfaceClick", _surface);
     }
@@ -182,7 +185,7 @@ void AdPanel::Handle(const NativeAd& ad, AdMoment moment, const AdEventArgs& tol
     }
     if (moment != AdMoment::Loaded || IsPlaced(_kind->type)) return;
     LoadBrandedHud(ad);
-    if (_kind->type != AdType::RewardedAd) return;
+    if (!IsOffered(*_kind)) return;
     NativeAd& offered = *Manager().Find(_kind->type, _slotName);
     offered.Notify("didPrompt", _surface);
     offered.Notify("didSurface", _surface);
@@ -197,6 +200,7 @@ void AdPanel::Handle(const CreditEventArgs& credit) {
     Log::Plain("{0}: credit {1}; Validity: {2}; ValiditySignature: {3} at slotname: {4} surface:{5}", _kind->name,
                result, credit.reward.validity, credit.reward.validitySignature, credit.slotName, credit.surfaceName);
     rewardLabel->text = isGood ? "Reward: " + result : result;
+    if (!_kind->isMadeAtOnce) return;
     Commons::ShowDebugUI(Commons::GetAutomationUIType(),
                          Format("Credit Validation adSlot {0} for surface {1} {2}: {3}", credit.slotName,
                                 credit.surfaceName, isGood ? "Success" : "Failed", result));

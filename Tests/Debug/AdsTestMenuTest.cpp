@@ -142,14 +142,17 @@ TEST_F(AdsTestMenuTest, SeveralRewardedAdsStandOnOnePage) {
     Press("Rewarded, three at once");
     SceneObject& rows = Object("adPanels");
     ASSERT_EQ(rows.Children().size(), 3);
-    SceneObject& second = *rows.Children()[1];
+    const auto inSecond = [&](const char* button) -> SceneObject& { return *rows.Children()[1]->Find(button); };
     for (const char* button : {"createButton", "precacheButton"}) {
-        TapOn(*second.Find(button));
+        TapOn(inSecond(button));
         RunFrames(3);
     }
-    EXPECT_EQ(second.Find("showButton")->GetInChildren<Engine::Label>()->text, "Show (Loaded)");
+    EXPECT_EQ(inSecond("showButton").GetInChildren<Engine::Label>()->text, "Show (Loaded)");
     EXPECT_EQ(rows.Children()[0]->Find("showButton")->GetInChildren<Engine::Label>()->text, "Show");
-    TapOn(*second.Find("showButton"));
+    Escape();
+    Press("Rewarded, three at once");
+    TapOn(inSecond("showButton"));  // the ad has lived on
+    EXPECT_EQ(calls.find("didPrompt"), calls.npos);
     EXPECT_NE(calls.find("MOB_KPT_RWD_GAM_ADX,MOB_KPT_RWD_GAM_VUNGLE,MOB_KPT_RWD_Helium_CB_SHOW_BUTTON"), calls.npos);
 }
 
