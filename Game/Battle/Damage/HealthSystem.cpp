@@ -88,7 +88,8 @@ void HealthSystem::KillEnemy(Entity enemy) {
     StageUtils::AddXpEarned(data.xpReward);
     BurstEnemy(enemy.view().controller->Position(), isBoss ? 6 : 3);
     if (isBoss) LetBossFall(EnemyViewController::Of(enemy));
-    if (enemy.carriesChest()) pool.CreateEntity().AddChestDropped("PN_Chest_InGame");
+    // What still flies when the wall has fallen catches nothing any more.
+    if (enemy.carriesChest() && !Turn::IsStageOver(pool)) pool.CreateEntity().AddChestDropped("PN_Chest_InGame");
 }
 
 // He dies slower than others, and bursts once more.
