@@ -51,6 +51,7 @@ bool EndStageSystem::IsWon() {
 }
 
 void EndStageSystem::Lose() {
+    const float commander = pools.common->magePosition().position.x;  // before he leaves
     StageUtils::SetDeathWave(pool.hitWave().value);
     // Who fails at the very beginning simply tries again: no chest and no experience stay.
     const bool isTutorial = PlayerUtils::IsInFirstStages();
@@ -67,7 +68,7 @@ void EndStageSystem::Lose() {
         StageFlow::Instance().GameOver();
     }
     GameServices::GetAudioService().PlayEffect("levellost");
-    LetWallFall(pools.common->magePosition().position.x);
+    LetWallFall(commander);
 }
 
 void EndStageSystem::Win(Engine::Vec3 lastPlace) {
