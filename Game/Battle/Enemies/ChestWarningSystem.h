@@ -2,6 +2,7 @@
 
 #include "Game/Battle/BattleStep.h"
 #include "Game/Battle/GridUtils.h"
+#include "Game/Tutorials/TutorialController.h"
 
 namespace ZazaVediv::Plonko {
 
@@ -15,6 +16,7 @@ struct ChestWarningSystem : BattleStep {
         if (!carrier || !carrier.hasSpeed()) return;
         const int warnedFrom = pool.grid().size.height - carrier.speed().value - kDistance;
         if (GridUtils::GetBottomIndexY(carrier) >= warnedFrom) pool.CreateEntity().AddTutorial("chest_warning");
+        else TutorialController::context.RemoveTrigger("chest_warning");  // of one that fell before he was explained
     }
 };
 

@@ -7,11 +7,13 @@
 #include "Game/Battle/StageUtils.h"
 #include "Game/Battle/Views/EnemyViewController.h"
 #include "Game/Battle/Views/FloatingTextManager.h"
+#include "Game/Tutorials/TutorialController.h"
 
 namespace ZazaVediv::Plonko {
 
 void EnemyWarningSystem::Execute(Engine::Entities) {
     const Size board = pool.grid().size;
+    TutorialController::context.RemoveTrigger("superstrong_enemy_about_to_attack");  // he may have fallen since
     std::string type;
     bool onlyChest = true;
     for (int row = board.height - 1; row >= 0; --row) {

@@ -36,10 +36,6 @@ void HitWallSystem::Begin(const Slide& slide) {
     if (slide.enemy.isHitWall()) {
         if (!slide.enemy.carriesChest()) slide.enemy.view().controller->Animate("strike");
         UiUtils::CloseAttackContainerStatus();
-        const Entity commander = pool.commanderEntity();
-        if (slide.enemy.carriesChest() && commander && commander.health().value > 0) {
-            pool.CreateEntity().AddTutorial("chest_not_collected");
-        }
     }
     Engine::Tween::MoveLocal(slide.enemy.view().controller->Object(), slide.place, kSlideSeconds);
     // The turn goes on even if the enemy dies on its way.
@@ -61,6 +57,8 @@ void HitWallSystem::HitWall(Pool& pool, const Slide& slide) {
     if (enemy.carriesChest()) {
         StageUtils::GiveKey();
         UiUtils::UpdateChestStatus(false);
+        const Entity commander = pool.commanderEntity();
+        if (commander && commander.health().value > 0) pool.CreateEntity().AddTutorial("chest_not_collected");
     } else {
         DamageWall(pool, data.type, times * data.damage, slide.place.x);
         EnemyViewController::Of(enemy).LeaveLook(0.4f);
