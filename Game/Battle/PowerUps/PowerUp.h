@@ -15,6 +15,12 @@ inline bool Begin(Pool& pool, const Engine::Matcher& request) {
     return true;
 }
 
+// From its request on.
+inline bool IsUnderWay(Pool& pool) {
+    const auto requests = AnyOf(GameMatcher::MeteorStrikePowerUp, GameMatcher::LightningStrikePowerUp);
+    return Turn::Is(pool, GameStatus::POWERUP) || pool.GetGroup(requests).Count() > 0;
+}
+
 inline void End(Pool& pool) {
     Turn::GoTo(pool, GameStatus::WAITING_INPUT);
     UiUtils::EnablePowerUpButtons();

@@ -9,11 +9,13 @@
 #include "Framework/Services/Privacy/IComplianceService.h"
 #include "Game/Battle/BattlePause.h"
 #include "Game/Battle/GridUtils.h"
+#include "Game/Battle/PowerUps/PowerUp.h"
 #include "Game/Battle/Tutorials/FindMonster.h"
 #include "Game/Content/TutorialData.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IAdProvider.h"
 #include "Game/Core/Util.h"
+#include "Game/Entities/Pools.h"
 #include "Game/Interface/Clouds.h"
 #include "Game/Interface/IMenuManager.h"
 #include "Game/Interface/Menu.h"
@@ -78,6 +80,11 @@ TutorialPlaces::TutorialPlaces(const TutorialData& tutorial, Vec2 screen) {
 
 bool ShownTutorial::CanBeShown(const TutorialData& tutorial) {
     if (CloudsController::IsOn() || Menus().IsChanging()) return false;
+    // What the battle explains is seen there, and not before a strike that was asked for.
+    if (tutorial.type == "game") {
+        Pool* battle = Pools::sharedInstance().game.get();
+        if (!IsInFront(MenuType::InGame) || !battle || PowerUp::IsUnderWay(*battle)) return false;
+    }
     return tutorial.monster == MonsterKind::none || FindMonster(tutorial.monster);
 }
 
