@@ -8,6 +8,7 @@
 #include "Engine/Widgets/Button.h"
 #include "Game/Battle/EventBridge.h"
 #include "Game/Entities/Pools.h"
+#include "Game/Interface/Battle/InGameMenu.h"
 #include "Game/Interface/Taps.h"
 #include "Game/Interface/Village/HeroInfoPopup.h"
 #include "Game/Player/AnalyticsUtils.h"
@@ -36,8 +37,9 @@ void HeroManager::OnCreate() {
         {{HeroUnitType::Frontline, frontlineButton, frontlineImage, frontlinePower, frontlineAnim, powerFrontline},
          {HeroUnitType::Backside, backsideButton, backsideImage, backsidePower, backsideAnim, powerBackside}}};
     for (Slot& slot : _slots) {
-        OnTap(*this, {slot.button}, [&slot] {
+        OnTap(*this, {slot.button}, [this, &slot] {
             if (!slot.hero) return;  // none was drawn yet
+            if (!Object().GetInParents<InGameMenu>()->MayBeCovered()) return;
             AnalyticsUtils::SendUIEvent("hero_unit_info", "ingame_menu");
             HeroInfoPopup::Instance().OpenPopup(*slot.hero);
         });

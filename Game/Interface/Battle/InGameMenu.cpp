@@ -88,7 +88,6 @@ void InGameMenu::ShowAttack(bool runs) {
     IdleContainer->SetActive(!runs && !isOver);
 }
 
-// Not once the stage is over, nor in the frame in which its battle is gone and its result still on the way.
 bool InGameMenu::MayBeCovered() const { return Manager().ActiveMenu() == this && !IsStageOver(); }
 
 void InGameMenu::Pause() {

@@ -24,6 +24,9 @@ class InGameMenu : public MenuSystem::Menu {
     void OpenAttackContainer() { ShowAttack(true); }
     void CloseAttackContainer() { ShowAttack(false); }
     void CancelAttack();
+    // By another screen. Not once the stage is over, nor in the frame in which its battle is gone and its result still
+    // on the way.
+    bool MayBeCovered() const;
 
     void OnMenuWillAppear() override;
     void OnMenuWillDisappear() override;
@@ -40,7 +43,6 @@ class InGameMenu : public MenuSystem::Menu {
   private:
     void WatchTurns();
     void ShowAttack(bool runs);
-    bool MayBeCovered() const;
     void Pause();
     void OpenStore();
 

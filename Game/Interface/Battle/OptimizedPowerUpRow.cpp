@@ -18,6 +18,7 @@
 #include "Game/Content/TutorialData.h"
 #include "Game/Core/IAdProvider.h"
 #include "Game/Entities/Pools.h"
+#include "Game/Interface/Battle/InGameMenu.h"
 #include "Game/Interface/Battle/PowerUpManager.h"
 #include "Game/Interface/MenuManager.h"
 #include "Game/Interface/MenuType.h"
@@ -154,6 +155,7 @@ void OptimizedPowerUpRow::Buy() {
     const int price = PowerUpFactory::Instance().GetPowerUpPrice(powerUpIdInt);
     const bool isFree = Tickets::Has(powerUp);
     if (!isFree && !IsAffordable()) {
+        if (!Object().GetInParents<InGameMenu>()->MayBeCovered()) return;
         Object().GetInParents<MenuSystem::MenuManager>()->PresentMenu(MenuSystem::MenuType::Store);
         AnalyticsUtils::SendUIEvent("upgrade_store", "ingame_menu");
         return;

@@ -110,8 +110,11 @@ TEST_F(BattleScreensTest, NobodyLeavesAStageThatHasJustEnded) {
     // Nothing covers its result, which comes up in the next frame.
     battle.Leave();
     screens->PresentMenu(MenuType::PurchaseInformation);
-    for (const char* button : {"PauseButton", "DiamondButton"}) {
-        Get<Button>("InGame/controls/" + std::string(button)).OnClick.Raise();
+    PlayerUtils::SetCurrency(Currency::Hard, 0, false);
+    const std::string controls = "InGame/controls/";
+    for (const std::string& button :
+         {controls + "PauseButton", controls + "DiamondButton", kMeteor + "toolTipContainer/body/buy"}) {
+        Get<Button>(button).OnClick.Raise();
         EXPECT_EQ(Front(), MenuType::PurchaseInformation) << button;
     }
 }
