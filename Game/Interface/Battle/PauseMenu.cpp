@@ -40,7 +40,10 @@ void PauseMenu::OnMenuWillAppear() {
 void PauseMenu::OnMenuDidAppear() {
     Menu::OnMenuDidAppear();
     // The stage has ended while this screen came up: there is nothing left to resume or to leave.
-    if (Turn::IsStageOver(*Pools::sharedInstance().game)) return Manager().Pop();
+    if (Turn::IsStageOver(*Pools::sharedInstance().game)) {
+        if (Manager().ActiveMenu() == this) Manager().Pop();
+        return;
+    }
     HomeButton->Object().SetActive(!PlayerUtils::IsInFirstStages());
     GameServices::GetAudioService().PauseLoopingSounds();
 }
