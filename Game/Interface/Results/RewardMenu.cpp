@@ -117,6 +117,7 @@ void RewardMenu::Arrive(const Flight& flight, SceneObject& flying) {
     GameServices::GetAudioService().PlayEffect(flight.piece.sound);
     const float left = flight.left - 1;
     ShowPurse(flight.piece.currency, left > 0 ? Engine::TruncateTo<int>(flight.worth * (left / flight.count)) : 0);
+    Tween::CancelAll(*flight.purse);
     flight.purse->SetLocalScale(1);
     Track(Tween::Scale(*flight.purse, {1.2f, 1.2f, 1}, 0.05f)).PingPong();
 }

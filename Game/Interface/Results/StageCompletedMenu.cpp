@@ -46,6 +46,8 @@ void StageCompletedMenu::OnMenuWillAppear() {
 }
 
 void StageCompletedMenu::OnMenuWillDisappear() {
+    // From sharing it comes back as it was, from the village as that of the next victory.
+    _isOpen = _isOpen && Manager().ActiveMenu()->Type() != MenuType::Main;
     if (_isOpen) return Menu::OnMenuWillDisappear();
     ChestOpeningMenu::OnMenuWillDisappear();
     NoteNewUnit(false);

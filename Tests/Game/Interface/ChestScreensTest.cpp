@@ -123,6 +123,20 @@ TEST_F(ChestScreensTest, ATapSkipsToTheEnd) {
     EXPECT_EQ(Flown(), 0);
 }
 
+TEST_F(ChestScreensTest, EachVictoryOpensItsOwnChest) {
+    game.player.chests = {{5, 250, 3}};
+    Present(MenuType::StageCompleted);
+    Run(30);
+    screens->PresentMenu(MenuType::Main);
+    Tap("chestAnimator");  // ends the show while the player is leaving already
+    Run(30);
+    game.player.chests = {{6, 3000, 3}};
+    Present(MenuType::StageCompleted);
+    EXPECT_EQ(game.player.softCurrency, 4250);
+    Run(10 * 60);
+    EXPECT_EQ(Scene::Find("goldIcon")->LocalScale().x, 1);  // many coins have made it jump
+}
+
 // Ten minutes before the oldest chest unlocks.
 TEST_F(ChestScreensTest, OpeningNowCostsDiamondsOnlyWhenThereIsAChest) {
     const struct {
