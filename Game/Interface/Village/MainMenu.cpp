@@ -121,6 +121,7 @@ void MainMenu::OnStart() {
     PlayerUtils::OnPlayerLevelUp.Subscribe(this, [this] { UpdateUI(); }).Keep();
     const auto endOffer = [this](const Framework::Product&) {
         if (PlayerUtils::HasStarterPack()) limitedTimeOfferButtonContainer->SetActive(false);
+        UpdateUI();
     };
     GameServices::GetStore().OnPurchaseProduct.Subscribe(this, endOffer).Keep();
     INotification& reminders = GameServices::GetNotifications();
