@@ -318,7 +318,9 @@ void Main::OnEnable() {
 // Closing the window leaves the stage as well, and the chest that was caught there begins to unlock.
 void Main::OnQuit() {
     if (!_game) return;
-    StageUtils::TakeChestAlong(*Pools::sharedInstance().game);
+    Pool& battle = *Pools::sharedInstance().game;
+    if (Turn::Is(battle, GameStatus::STAGE_ENDED)) AnalyticsUtils::SendEndEvent("success");
+    StageUtils::TakeChestAlong(battle);
     CheckChests(true);
 }
 
