@@ -35,7 +35,9 @@ KAnalytics::KAnalytics(std::shared_ptr<KAConfig> config)
       _session(_store),
       _lifeCycle(std::numeric_limits<int>::min(), "AnalyticsEventLifeCycleSubscriber") {
     Log().Info("Initializing Kest Analytics in DEBUG mode.");
-    _lifeCycle.OnPauseStateChanged.Subscribe(nullptr, [this](bool isPaused) { OnPause(isPaused); }).Keep();
+    // On a desktop most players do not minimise a window but go on in another one.
+    _lifeCycle.OnPauseStateChanged.Subscribe(nullptr, [this](bool is) { FollowPlayer(is, _isFocused); }).Keep();
+    _lifeCycle.OnFocusStateChanged.Subscribe(nullptr, [this](bool is) { FollowPlayer(_isPaused, is); }).Keep();
     _lifeCycle.OnQuit.Subscribe(nullptr, [this] { Terminate(); }).Keep();
     AppLifeCycleManager::RegisterSortedEventSubscriber(_lifeCycle);
     if (_buffer) _buffer->KickQueue();
@@ -109,10 +111,11 @@ void KAnalytics::ProcessNewIDFA(const std::string& idfa) {
     TrackPostLogin();
 }
 
-void KAnalytics::OnPause(bool isPaused) {
-    if (std::exchange(_isPaused, isPaused) == isPaused) return;
-    if (isPaused) CloseSession();
-    else OpenSession();
+void KAnalytics::FollowPlayer(bool isPaused, bool isFocused) {
+    _isPaused = isPaused;
+    _isFocused = isFocused;
+    if (_isPaused || !_isFocused) CloseSession();
+    else if (!_isSessionOpen) OpenSession();
 }
 
 void KAnalytics::OpenSession() {

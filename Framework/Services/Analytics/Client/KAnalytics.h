@@ -34,7 +34,7 @@ class KAnalytics : Logs<KAnalytics> {
     const KAConfig& Config() const { return *_config; }
 
   private:
-    void OnPause(bool isPaused);
+    void FollowPlayer(bool isPaused, bool isFocused);
     void OpenSession();
     void CloseSession();
     void Terminate();
@@ -49,6 +49,7 @@ class KAnalytics : Logs<KAnalytics> {
     bool _isSessionOpen = true;
     int64_t _lastSessionTime = 0;
     bool _isPaused = false;
+    bool _isFocused = true;
     bool _isDataDestroyed = false;
     InternalEventSubscriber _lifeCycle;
 };
