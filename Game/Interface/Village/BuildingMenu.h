@@ -18,6 +18,8 @@ class BuildingMenu : public MenuSystem::Menu {
     void OnMenuDidAppear() override;
     void OnMenuWillDisappear() override;
     void OnBackButtonClicked() override { Close(); }
+    // The player lacks the gold, and is shown where there is some, unless he just presses on and on.
+    void OpenStore();
 
   protected:
     // The name is the one under which taps on this screen are reported.
@@ -26,8 +28,6 @@ class BuildingMenu : public MenuSystem::Menu {
     void ReportTap(std::string_view type) const;
     // Back to the main screen.
     void Close();
-    // The player lacks the gold, and is shown where there is some, unless he just presses on and on.
-    void OpenStore();
     // Opens the screen for sharing with pictures of that kind.
     void Share(std::string_view pictures);
 

@@ -1,12 +1,11 @@
 #include "Game/Interface/Village/HeroUnitButtons.h"
 
-#include "Engine/Input/Input.h"
+#include "Engine/Scene/SceneObject.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Core/IMusicAudio.h"
-#include "Game/Interface/MenuManager.h"
+#include "Game/Interface/Village/BuildingMenu.h"
 #include "Game/Interface/Village/HeroInfoPopup.h"
 #include "Game/Interface/Village/MainMenu.h"
-#include "Game/Main.h"
 #include "Game/Player/AnalyticsUtils.h"
 #include "Game/Player/HeroUnitUtils.h"
 #include "Game/Player/PlayerUtilsValues.h"
@@ -26,10 +25,7 @@ void HeroUnitUpgradeButton::OnClick() {
         AnalyticsUtils::SendUIEvent("buy", "magic_well");
     } else if (info == UpgradeInfo::INSUFFICIENT_CURRENCY) {
         GameServices::GetAudioService().PlayEffect("purchasefailed");
-        if (!MainMenu::IsTutorialRunning() && !Engine::Input::IsPressedOn()) {
-            Main::Instance().Menus().PresentMenu(MenuSystem::MenuType::Store);
-            AnalyticsUtils::SendUIEvent("upgrade_store", "magic_well");
-        }
+        if (!MainMenu::IsTutorialRunning()) Object().GetInParents<BuildingMenu>()->OpenStore();
     }
     PlayerUtils::UpdateContext();
 }
