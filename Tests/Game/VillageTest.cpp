@@ -419,11 +419,16 @@ TEST_F(VillageTest, WhoHasTheStarterPackSeesTheStoreShineAfterItsOfferAsWell) {
 // Also when somebody approved of the purchase only now.
 TEST_F(VillageTest, TheStarterPackIsOfferedUntilItIsThePlayers) {
     Open();
+    PlayerUtils::SetCurrency(Currency::Soft, 0, false);
+    Press("WallButton");
+    Press("WallCloseButton");
     EXPECT_TRUE(IsSeen("LimitedTimeOfferButton"));
     EXPECT_TRUE(IsHatPromised());
+    EXPECT_FALSE(IsSeen("BarracksBadge"));
     GameServices::GetStore().OnPurchaseProduct.Raise({.id = "plonko_starterpack"});
     EXPECT_FALSE(IsSeen("LimitedTimeOfferButton"));
     EXPECT_FALSE(IsHatPromised());
+    EXPECT_TRUE(IsSeen("BarracksBadge"));  // there is gold in it
 }
 
 TEST_F(VillageTest, AnOfferLeavesWithItsDay) {

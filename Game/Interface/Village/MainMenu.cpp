@@ -119,11 +119,11 @@ void MainMenu::OnStart() {
     ListenToButtons();
     SupportButton->Object().SetActive(Util::HasSupport());
     PlayerUtils::OnPlayerLevelUp.Subscribe(this, [this] { UpdateUI(); }).Keep();
-    const auto endOffer = [this](const Framework::Product&) {
+    const auto showPurchase = [this](const Framework::Product&) {
         if (PlayerUtils::HasStarterPack()) limitedTimeOfferButtonContainer->SetActive(false);
-        UpdateUI();
+        UpdateUI();  // its gold may pay for an upgrade
     };
-    GameServices::GetStore().OnPurchaseProduct.Subscribe(this, endOffer).Keep();
+    GameServices::GetStore().OnPurchaseProduct.Subscribe(this, showPurchase).Keep();
     INotification& reminders = GameServices::GetNotifications();
     reminders.OnChange.Subscribe(this, [this] { ShowReminderSwitch(); }).Keep();
     reminders.OnRefuse.Subscribe(this, [this] { Manager().PresentMenu(MenuType::NoReminders); }).Keep();

@@ -133,6 +133,17 @@ TEST_F(BattleScreensTest, AMessageOverThePauseLeavesTheBattleStill) {
     EXPECT_EQ(Front(), MenuType::InGame);
     EXPECT_EQ(battle.Status(), WAITING_INPUT);
     EXPECT_EQ(Time::Scale(), 1);
+
+    // When the stage ends just then, the message is read all the same, and the pause behind it goes with it.
+    Tap("InGame/controls/PauseButton");
+    Turn::GoTo(battle.Game(), STAGE_ENDED);
+    screens->PresentMenu(MenuType::PurchaseInformation);
+    battle.Run(10);
+    EXPECT_EQ(Front(), MenuType::PurchaseInformation);
+    TapOn(*Scene::Find("_okButton"));
+    battle.Run(2);
+    EXPECT_EQ(Front(), MenuType::InGame);
+    EXPECT_EQ(Time::Scale(), 1);
 }
 
 TEST_F(BattleScreensTest, CallingBackEndsTheAttackOnce) {

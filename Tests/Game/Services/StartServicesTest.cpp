@@ -38,6 +38,7 @@
 #include "Game/Core/IAdProvider.h"
 #include "Game/Core/IMusicAudio.h"
 #include "Game/Core/INotification.h"
+#include "Game/DataBinding/UiContext.h"
 #include "Game/Player/HatFactory.h"
 #include "Game/Player/PlayerUtils.h"
 #include "Game/Services/ChestService.h"
@@ -204,6 +205,7 @@ TEST(StoreManagerTest, GivesWhatWasBought) {
 
     buy("plonko_skiprv");
     EXPECT_TRUE(player.hasSkipRV);
+    EXPECT_EQ(ReadUi("rewarded.active"), "True");  // also in the middle of a battle
 
     for (int i = 0; i < 2; ++i) {
         manager.OnBuyCoinDoubler();
