@@ -110,6 +110,7 @@ TEST_F(StageEndTest, ATutorialLeavesWithItsStage) {
 TEST_F(StageEndTest, HalfOfTheChestsGoldComesAgainAsABonus) {
     PlayerUtils::AddSkipRV();  // no video has to be watched for it
     StageUtils::DropChest(75, 0, 1);
+    StageUtils::Stage().chest->hasKey = true;
     StageUtils::RewardChest();
     Main::Instance().CompleteStage();
     Run(300);
@@ -125,6 +126,7 @@ TEST_F(StageEndTest, HalfOfTheChestsGoldComesAgainAsABonus) {
 TEST_F(StageEndTest, AFirstVictoryIsFollowedByItsLesson) {
     PlayerUtils::SetCurrentStage(2);
     StageUtils::DropChest(400, 5, 1);
+    StageUtils::Stage().chest->hasKey = true;
     StageUtils::RewardChest();
     Main::Instance().CompleteStage();
     while (!Engine::Scene::Find("HomeButtonStageCompleted")) Run(1);

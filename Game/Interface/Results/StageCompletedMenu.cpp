@@ -55,8 +55,9 @@ void StageCompletedMenu::OnMenuWillDisappear() {
 
 std::optional<ChestOpeningMenu::Content> StageCompletedMenu::OpenChest() {
     const auto chest = PlayerUtils::GetLastChest();
-    _chest = chest.value_or(ChestData());
-    if (!chest) return {};
+    // Whoever comes back while it was opening has been paid, and older chests have to wait in the treasury.
+    if (!chest || !chest->hasKey) return {};
+    _chest = *chest;
     const Content content = Pay(*chest, "end");
     if (content.unit) {
         NoteNewUnit(true);

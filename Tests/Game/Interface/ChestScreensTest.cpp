@@ -72,7 +72,7 @@ node Menus size=1080,1920 scale=0.014375 script=MenuManager _rootMenu=Main
 }  // namespace
 
 TEST_F(ChestScreensTest, WhatTheChestHoldsIsPaidAtOnceAndThenFliesHome) {
-    game.player.chests = {{5, 250, 3}};
+    game.player.chests = {{5, 250, 3, true}};
     Present(MenuType::StageCompleted);
     EXPECT_EQ(game.player.softCurrency, 1250);
     EXPECT_EQ(game.player.hardCurrency, 43);
@@ -100,7 +100,7 @@ TEST_F(ChestScreensTest, WhatTheChestHoldsIsPaidAtOnceAndThenFliesHome) {
 }
 
 TEST_F(ChestScreensTest, ANewBallStaysBehindWhatComesOverTheScreen) {
-    game.player.chests = {{5, 250, 3}};
+    game.player.chests = {{5, 250, 3, true}};
     commander.barracks.maxUnits = 9;  // the army has room for it
     Present(MenuType::StageCompleted);
     Run(4 * 60);
@@ -112,7 +112,7 @@ TEST_F(ChestScreensTest, ANewBallStaysBehindWhatComesOverTheScreen) {
 }
 
 TEST_F(ChestScreensTest, ATapSkipsToTheEnd) {
-    game.player.chests = {{5, 250, 3}};
+    game.player.chests = {{5, 250, 3, true}};
     Present(MenuType::StageCompleted);
     Run(30);
     Tap("chestAnimator");
@@ -124,17 +124,30 @@ TEST_F(ChestScreensTest, ATapSkipsToTheEnd) {
 }
 
 TEST_F(ChestScreensTest, EachVictoryOpensItsOwnChest) {
-    game.player.chests = {{5, 250, 3}};
+    game.player.chests = {{5, 250, 3, true}};
     Present(MenuType::StageCompleted);
     Run(30);
     screens->PresentMenu(MenuType::Main);
     Tap("chestAnimator");  // ends the show while the player is leaving already
     Run(30);
-    game.player.chests = {{6, 3000, 3}};
+    game.player.chests = {{6, 3000, 3, true}};
     Present(MenuType::StageCompleted);
     EXPECT_EQ(game.player.softCurrency, 4250);
     Run(10 * 60);
     EXPECT_EQ(Scene::Find("goldIcon")->LocalScale().x, 1);  // many coins have made it jump
+
+    // What covers it while it opens gives nobody an older one.
+    screens->PresentMenu(MenuType::Main);
+    Run(30);
+    game.player.chests = {{6, 100, 3}, {7, 250, 3, true}};
+    Present(MenuType::StageCompleted);
+    Run(30);
+    screens->PresentMenu(MenuType::Store);
+    Run(30);
+    screens->Pop();
+    Run(30);
+    EXPECT_EQ(PlayerUtils::GetChestCount(), 1);
+    EXPECT_TRUE(IsOn("HomeButtonStageCompleted"));
 }
 
 // Ten minutes before the oldest chest unlocks.
