@@ -83,7 +83,8 @@ class IPictalooService : public IService {
     virtual void GetUserState(UserStateCallback stateCallback, const Payload& payload) = 0;
     // The player has been shown his sanction. The server hears of it, however long that takes.
     virtual void SetUserInformed(const Payload& payload) = 0;
-    // The server is asked when nothing is known of that group yet.
+    // The server is asked when nothing is known of that group yet. One group is known at a time: until the server has
+    // answered about it, whoever asks about another one hears nothing.
     virtual void GetGroupState(const std::string& groupId, GroupStateCallback stateCallback) = 0;
     virtual void SetGroupInformed(const std::string& groupId) = 0;
 };
