@@ -28,12 +28,10 @@ std::string SystemLocale() {
 std::string Model() {
     std::string line;
     std::getline(std::ifstream("/sys/class/dmi/id/product_name"), line);
-    const std::string_view name = Text::Trim(line);
-    constexpr const char* kNoNames[] = {"",          "To Be Filled By O.E.M.", "System Product Name", "Default string",
-                                        "Undefined", "Not Specified",          "Not Applicable",      "Invalid"};
+    const std::string name(Text::Trim(line));
+    constexpr const char* kNoNames[] = {"", "To Be Filled By O.E.M.", "System Product Name", "Default string"};
     const bool isNone = std::ranges::any_of(kNoNames, [&](const char* none) { return Text::EqualNoCase(name, none); });
-    const bool isText = std::ranges::all_of(name, [](char c) { return ' ' <= c && c <= '~'; });
-    return isNone || !isText ? "Desktop" : std::string(name);
+    return isNone ? "Desktop" : name;
 }
 
 std::string OperatingSystem() {
