@@ -1,8 +1,8 @@
 #include "Framework/Services/ServerTime/ServerTime.h"
 
-#include "Engine/Network/Http.h"
 #include "Engine/Platform/Reachability.h"
 #include "Engine/Records/Json.h"
+#include "Framework/Core/Network/EngineWebRequestHttpAdapter.h"
 #include "Framework/Core/Network/Servers.h"
 #include "Framework/Core/WrittenTime.h"
 
@@ -26,9 +26,9 @@ void ServerTime::Connect(Engine::Callback<void(Engine::DateTime)> resolve,
                          Engine::Callback<void(const std::string& reason)> reject, const std::string& url,
                          const std::optional<std::string>& postData) {
     if (Engine::CurrentReachability() == Engine::Reachability::None) return reject("No Connection.");
-    const auto take = [resolve = std::move(resolve), reject = std::move(reject)](const Engine::HttpReply& reply) {
-        if (reply.error == "Request timeout") return reject("Connection time out.");
-        if (reply.result != Engine::HttpResult::Success) return reject(reply.error);
+    const auto take = [resolve = std::move(resolve), reject = std::move(reject)](const ResponseData& reply) {
+        if (reply.errorType == HttpError::Timeout) return reject("Connection time out.");
+        if (reply.errorType != HttpError::None) return reject(reply.errorMessage);
         std::string text;
         try {
             text = Engine::FromJson<TimeReply>(reply.body).DateTime_24HR;
@@ -38,11 +38,9 @@ void ServerTime::Connect(Engine::Callback<void(Engine::DateTime)> resolve,
         const auto time = ReadWrittenTime(text);
         time ? resolve(*time) : reject("\"" + text + "\" is no time");
     };
-    Engine::Http::Send({.method = postData ? Engine::HttpMethod::Post : Engine::HttpMethod::Get,
-                        .url = url,
-                        .body = postData.value_or(""),
-                        .timeout = kConnectionTimeout},
-                       take);
+    EngineWebRequestHttpAdapter(kConnectionTimeout)
+        .Send({.method = postData ? HttpMethod::Post : HttpMethod::Get, .url = url, .body = postData.value_or("")},
+              take);
 }
 
 }  // namespace ZazaVediv::Framework
