@@ -181,10 +181,11 @@ TEST(CrashReporterTest, SeveralAdaptersHearTheSame) {
 
     reporter.AddMetadata("stage", [] { return "12"; });
     reporter.AddMetadata("army", {{"heroes", "3"}});
+    reporter.SetQid("qid-1");
     reporter.RecordException(std::runtime_error("no gold"), {{"price", "7"}}, "shop");
     EXPECT_TRUE(log.Contains("shop\nprice: 7\narmy.heroes: 3\nstage: 12\n"));
-    EXPECT_TRUE(log.Contains("shop -- no gold\nandroid_is_emu: False\n"));
-    EXPECT_TRUE(log.Contains("\nheroes: 3\n"));
+    EXPECT_TRUE(log.Contains("shop -- no gold\nQID: ***\nandroid_is_emu: False\n"));  // not who plays
+    EXPECT_TRUE(log.Contains("\ndevice_id: ***\nheroes: 3\n"));
 
     Engine::FirebaseApp::dependencyStatus = "UnavailableUpdating";
     ICrashReporterService& other = *Boot(AdapterNames::Firebase, std::make_shared<Firebase>());

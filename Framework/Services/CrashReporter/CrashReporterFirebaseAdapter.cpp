@@ -4,6 +4,7 @@
 #include "Engine/Platform/CrashReports.h"
 #include "Engine/Platform/FirebaseApp.h"
 #include "Framework/Core/Logging/Logger.h"
+#include "Framework/Core/Logging/Secrets.h"
 #include "Framework/Core/ServiceUtils.h"
 #include "Framework/Services/CrashReporter/FirebaseService.h"
 
@@ -65,7 +66,10 @@ void CrashReporterFirebaseAdapter::RecordException(const std::exception& e, cons
     if (!IsListening() || !_options.isEnableCustomReporting) return;
     AddMetadata("", metadata);
     std::string lines;
-    for (const auto& [key, text] : _customKeys) lines += "\n" + key + ": " + text;
+    for (const auto& [key, text] : _customKeys) {
+        const bool isId = key == "device_id" || key == "QID";
+        lines += "\n" + key + ": " + (isId ? kHidden : text);
+    }
     if (contextName) Log().Error("{0} -- {1}{2}", *contextName, e.what(), lines);
     else Log().Error("An exception was reported.{0}", lines, e);
 }
