@@ -255,10 +255,10 @@ void Main::GameOver() {
 void Main::CompleteStage() {
     EndBattle();
     SendMageToMenu();
+    AnalyticsUtils::SendEndEvent("success");
     // The battle sees its end before it is taken down.
     PerformAfter(1, [this] {
         const bool isChestDropped = StageUtils::IsChestDropped();
-        AnalyticsUtils::SendEndEvent("success");
         if (isChestDropped) {
             DestroyGame(false);
             ShowInterstitial();

@@ -8,12 +8,14 @@
 #include "Engine/Scene/Scene.h"
 #include "Engine/Widgets/Button.h"
 #include "Framework/Services/Analytics/AnalyticsService.h"
+#include "Framework/Services/Analytics/MockAnalyticsAdapter.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/Enemies/WallDamage.h"
 #include "Game/Battle/GameController.h"
 #include "Game/Battle/StageEnd/ChestContent.h"
 #include "Game/Battle/StageUtils.h"
+#include "Game/Battle/Turn.h"
 #include "Game/Content/TutorialData.h"
 #include "Game/Core/GameServices.h"
 #include "Game/Entities/Pools.h"
@@ -57,6 +59,12 @@ class StageEndTest : public testing::Test {
         Run(150);  // clouds
     }
     static MenuType Front() { return Main::Instance().Menus().ActiveMenu()->Type(); }
+    static void KillLastWave() {
+        PlayerUtils::GetGame().world->stage.currentWaveIndex = PlayerUtils::GetWaveCount();
+        for (const ZazaVediv::Plonko::Entity enemy :
+             Pools::sharedInstance().game->GetGroup(GameMatcher::Enemy).GetEntities())
+            enemy.health().ApplyDamage(100000);
+    }
 
     TemporaryFolder data;
 };
@@ -165,11 +173,8 @@ TEST_F(StageEndTest, AReportThatFailsStopsNothing) {
     dynamic_cast<Framework::AnalyticsService&>(GameServices::GetAnalytics()).Add(std::make_shared<Broken>());
 
     // The last blow also brings the commander a new level, which is reported at once.
-    auto& battle = *Pools::sharedInstance().game;
-    PlayerUtils::GetGame().world->stage.currentWaveIndex = PlayerUtils::GetWaveCount();
     PlayerUtils::SetXPTo(PlayerUtils::GetXpRequiredForNextLevel() - 1, false);
-    for (const ZazaVediv::Plonko::Entity enemy : battle.GetGroup(GameMatcher::Enemy).GetEntities())
-        enemy.health().ApplyDamage(100000);
+    KillLastWave();
     Run(600);
     ASSERT_EQ(Front(), MenuType::StagePassed);
     EXPECT_EQ(PlayerUtils::GetCommanderLevel(), 2);
@@ -184,6 +189,30 @@ TEST_F(StageEndTest, AReportThatFailsStopsNothing) {
     EXPECT_EQ(PlayerUtils::GetWallLevel(), tier + 1);
     EXPECT_EQ(PlayerUtils::GetCurrency(Currency::Soft), 0);
     EXPECT_GT(log.Count(Engine::Log::Channel::Exception), 3);
+}
+
+// The window is closed in the first frame of each.
+class ClosedAfterVictoryTest : public StageEndTest, public testing::WithParamInterface<GameStatus> {};
+
+INSTANTIATE_TEST_SUITE_P(Moments, ClosedAfterVictoryTest,
+                         testing::Values(GameStatus::STAGE_ENDED, GameStatus::GAME_OVER),
+                         [](const auto& moment) { return Engine::EnumName(moment.param); });
+
+PROCESS_EACH(ClosedAfterVictoryTest);
+
+TEST_P(ClosedAfterVictoryTest, TheVictoryIsReportedOnce) {
+    struct Reports : Framework::MockAnalyticsAdapter {
+        void TrackEvent(const std::string& name, const Framework::EventData& event) override {
+            if (name == "endgame") ends += *event.front().second + " ";
+        }
+        std::string ends;
+    };
+    const auto reports = std::make_shared<Reports>();
+    dynamic_cast<Framework::AnalyticsService&>(GameServices::GetAnalytics()).Add(reports);
+    KillLastWave();
+    for (int i = 0; i < 100 && !Turn::Is(*Pools::sharedInstance().game, GetParam()); ++i) Run(1);
+    Engine::Loop::Close();
+    EXPECT_EQ(reports->ends, "success ");
 }
 
 TEST_F(StageEndTest, ACaughtChestIsKeptWhicheverWayTheStageIsLeft) {
