@@ -159,27 +159,33 @@ TEST_F(AnalyticsClientTest, SessionsGoOnWithinFiveMinutes) {
     EXPECT_EQ(Sent(), "l post_login");
     EXPECT_EQ(Engine::ToJson(last.s), R"({"i":"4","st":"399"})");
 
+    // The window loses the focus, is minimised, or both, and comes back in either order.
+    using enum LifeCycleNotice;
     const struct {
+        std::vector<LifeCycleNotice> leaving;
         double pause;
+        std::vector<LifeCycleNotice> returning;
         const char* sent;
         int64_t index;
-    } cases[] = {{299, "", 4}, {300, "l post_login", 5}};
+    } cases[] = {{{Pause, Pause}, 299, {Resume}, "", 4},
+                 {{LooseFocus, Pause}, 300, {Resume, GainFocus}, "l post_login", 5},
+                 {{Pause, LooseFocus}, 299, {GainFocus, Resume}, "", 5},
+                 {{LooseFocus}, 300, {GainFocus}, "l post_login", 6}};
     for (const auto& each : cases) {
-        AppLifeCycleManager::Broadcast(LifeCycleNotice::Pause);
-        AppLifeCycleManager::Broadcast(LifeCycleNotice::Pause);
+        for (const LifeCycleNotice notice : each.leaving) AppLifeCycleManager::Broadcast(notice);
         const int64_t time = KA::GetSessionTime();
         clock.Advance(each.pause);
         EXPECT_EQ(KA::GetSessionTime(), time);
-        AppLifeCycleManager::Broadcast(LifeCycleNotice::Resume);
+        for (const LifeCycleNotice notice : each.returning) AppLifeCycleManager::Broadcast(notice);
         EXPECT_EQ(std::exchange(calls, ""), "ending ended created ");
         EXPECT_EQ(Sent(), each.sent);
         EXPECT_EQ(KA::GetSessionIndex(), each.index);
     }
 
-    AppLifeCycleManager::Broadcast(LifeCycleNotice::Pause);
+    AppLifeCycleManager::Broadcast(Pause);
     KA::TrackEvent("late", {});
     EXPECT_EQ(Sent(), "late");
-    EXPECT_EQ(*Find(last.s, "i"), "5");
+    EXPECT_EQ(*Find(last.s, "i"), "6");
 }
 
 // Whoever changes the counts by hand begins anew.

@@ -36,8 +36,8 @@ KAnalytics::KAnalytics(std::shared_ptr<KAConfig> config)
       _lifeCycle(std::numeric_limits<int>::min(), "AnalyticsEventLifeCycleSubscriber") {
     Log().Info("Initializing Kest Analytics in DEBUG mode.");
     // On a desktop most players do not minimise a window but go on in another one.
-    _lifeCycle.OnPauseStateChanged.Subscribe(nullptr, [this](bool is) { FollowPlayer(is, _isFocused); }).Keep();
-    _lifeCycle.OnFocusStateChanged.Subscribe(nullptr, [this](bool is) { FollowPlayer(_isPaused, is); }).Keep();
+    _lifeCycle.OnPauseStateChanged.Subscribe(nullptr, [this](bool isPaused) { OnAway(isPaused); }).Keep();
+    _lifeCycle.OnFocusStateChanged.Subscribe(nullptr, [this](bool isFocused) { OnAway(!isFocused); }).Keep();
     _lifeCycle.OnQuit.Subscribe(nullptr, [this] { Terminate(); }).Keep();
     AppLifeCycleManager::RegisterSortedEventSubscriber(_lifeCycle);
     if (_buffer) _buffer->KickQueue();
@@ -111,10 +111,8 @@ void KAnalytics::ProcessNewIDFA(const std::string& idfa) {
     TrackPostLogin();
 }
 
-void KAnalytics::FollowPlayer(bool isPaused, bool isFocused) {
-    _isPaused = isPaused;
-    _isFocused = isFocused;
-    if (_isPaused || !_isFocused) CloseSession();
+void KAnalytics::OnAway(bool isAway) {
+    if (isAway) CloseSession();
     else if (!_isSessionOpen) OpenSession();
 }
 

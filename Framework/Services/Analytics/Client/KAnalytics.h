@@ -13,8 +13,8 @@
 namespace ZazaVediv::Framework::SDK {
 
 // The running analytics client, behind KA. It counts the sessions, and reports the installation once and each new
-// session. A session ends after the events of a pause and begins before those of the resume, so that what their
-// listeners report still belongs to one.
+// session. A session ends when the player leaves the window, whether he minimises it or not, and the next one begins
+// before others hear that he is back. What is reported in between belongs to the last one.
 class KAnalytics : Logs<KAnalytics> {
   public:
     explicit KAnalytics(std::shared_ptr<KAConfig> config);
@@ -34,7 +34,7 @@ class KAnalytics : Logs<KAnalytics> {
     const KAConfig& Config() const { return *_config; }
 
   private:
-    void FollowPlayer(bool isPaused, bool isFocused);
+    void OnAway(bool isAway);
     void OpenSession();
     void CloseSession();
     void Terminate();
@@ -48,8 +48,6 @@ class KAnalytics : Logs<KAnalytics> {
     Session _session;
     bool _isSessionOpen = true;
     int64_t _lastSessionTime = 0;
-    bool _isPaused = false;
-    bool _isFocused = true;
     bool _isDataDestroyed = false;
     InternalEventSubscriber _lifeCycle;
 };
