@@ -211,9 +211,9 @@ TEST_F(AnalyticsBufferTest, WhatTheDatabaseCannotDeleteIsNotSentAgain) {
     Send({"a", "b", "c"});
     {
         const FullDisk disk;
-        EXPECT_EQ(Arrived(3), (Names{"a", "b", "c"}));
+        EXPECT_EQ(Arrived(2), (Names{"a", "b"}));
     }
-    EXPECT_EQ(Arrived(0), Names{});
+    EXPECT_EQ(Arrived(1), Names{"c"});
     EXPECT_FALSE(buffer->HasPendingEvents());
 }
 

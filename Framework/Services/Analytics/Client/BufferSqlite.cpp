@@ -42,7 +42,7 @@ void BufferSqlite::Send(Event event) {
 }
 
 void BufferSqlite::CatchUp() {
-    while (!_delivered.empty() && _storage.Delete(*_delivered.begin())) _delivered.erase(_delivered.begin());
+    while (!_delivered.empty() && _storage.Delete(_delivered.back())) _delivered.pop_back();
     while (!_pendingQueue.empty() && _storage.Insert(_pendingQueue.front())) _pendingQueue.pop_front();
     if (!_pendingQueue.empty())
         Logger::Of<BufferSqlite>().Error("Inserting event has failed. We'll try again in a moment.");
@@ -50,9 +50,8 @@ void BufferSqlite::CatchUp() {
 
 void BufferSqlite::CollectEvents() {
     CatchUp();
-    const int limit = _config.maxBatchEventCountToSent + static_cast<int>(_delivered.size());
-    auto rows = _storage.PrepareNextEventsForSending(limit);
-    std::erase_if(rows, [this](const auto& row) { return _delivered.contains(row.eventId); });
+    if (!_delivered.empty()) return;  // they would be sent again
+    const auto rows = _storage.PrepareNextEventsForSending(_config.maxBatchEventCountToSent);
     _eventsCountInProgress = static_cast<int>(rows.size());
     for (const auto& row : rows) {
         HttpAdapter::SendEvent(_config, row.value, [buffer = Engine::Ref(*this), id = row.eventId](bool taken) {
@@ -63,7 +62,7 @@ void BufferSqlite::CollectEvents() {
 
 void BufferSqlite::HandleSentResult(int64_t eventId, bool taken) {
     --_eventsCountInProgress;
-    if (taken && !_storage.Delete(eventId)) _delivered.insert(eventId);
+    if (taken && !_storage.Delete(eventId)) _delivered.push_back(eventId);
 }
 
 }  // namespace ZazaVediv::Framework::SDK

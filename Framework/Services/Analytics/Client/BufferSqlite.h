@@ -1,7 +1,7 @@
 #pragma once
 
 #include <deque>
-#include <set>
+#include <vector>
 
 #include "Engine/Core/Event.h"
 #include "Engine/Core/Trackable.h"
@@ -32,7 +32,7 @@ class BufferSqlite : public IBuffer, public Engine::Trackable {
     KBufferStorageSqlite _storage;
     FrameControlledTaskManager _tasks;
     std::deque<Event> _pendingQueue;  // that the disk has not taken yet
-    std::set<int64_t> _delivered;     // that the disk has not let go yet
+    std::vector<int64_t> _delivered;  // that the disk has not let go yet
     Engine::Connection _frames;       // from the first event on
     int _eventsCountInProgress = 0;   // on their way to the server
 };
