@@ -18,6 +18,8 @@ class MockStoreProvider : public AbstractService, public IStore {
 
     const std::optional<Products>& GetProducts() const override { return _products; }
     void FetchProducts(Engine::Callback<void(bool success)> callback) override { callback(true); }
+    // Never answers.
+    void FetchStoreItem(Engine::Callback<void(bool)>, Engine::Callback<void(const std::string&)>) override {}
     void PurchaseProductWithID(const std::string& productID, ConfirmCallback confirm, FailureCallback failure,
                                Engine::Callback<void()> deferred) override;
     // The first product of that type. Only the caller hears of this purchase.

@@ -48,7 +48,8 @@ class IStore : public IService {
 
     virtual void FetchProducts(Engine::Callback<void(bool success)> callback) = 0;
     // The same. Nothing is restored by it, so the second callback is never called.
-    void FetchStoreItem(Engine::Callback<void(bool success)> callback, Engine::Callback<void(const std::string&)>) {
+    virtual void FetchStoreItem(Engine::Callback<void(bool success)> callback,
+                                Engine::Callback<void(const std::string&)>) {
         FetchProducts(std::move(callback));
     }
     // One of the three is called, once. Deferred purchases wait for somebody's approval.
