@@ -10,6 +10,7 @@
 #include "Framework/Services/Analytics/AnalyticsService.h"
 #include "Framework/Services/Analytics/MockAnalyticsAdapter.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
+#include "Game/Battle/Commander/MageController.h"
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/Enemies/WallDamage.h"
 #include "Game/Battle/GameController.h"
@@ -97,6 +98,18 @@ TEST_F(StageEndTest, TheInterfaceHidesWhatHappensOnTheBoard) {
     };
     ASSERT_NE(placeOf("EnemyHitWallParticle"), order.places.end());
     EXPECT_LT(placeOf("EnemyHitWallParticle"), placeOf("Interface"));
+}
+
+TEST_F(StageEndTest, TheWallBreaksOnBothSidesOfAWalkingCommander) {
+    Pools& pools = Pools::sharedInstance();
+    pools.common->ReplaceMagePosition({4, -11.38f, 10}, 0.4f, true, nullptr);
+    Run(12);
+    pools.game->commanderEntity().health().ApplyDamage(1000);
+    Run(5);
+    const float commander = MageController::GetMageInstance().Position().x;
+    EXPECT_GT(commander, 1);
+    EXPECT_LT(commander, 3.9f);
+    EXPECT_EQ(Engine::Scene::FindByTag("Ruin")->Position().x, commander);
 }
 
 // Who loses in the moment in which a tutorial comes up finds neither its panel nor a standing clock in the village.

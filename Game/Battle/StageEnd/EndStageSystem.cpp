@@ -2,6 +2,7 @@
 
 #include "Engine/Scene/SceneObject.h"
 #include "Engine/Scene/Tween.h"
+#include "Game/Battle/Commander/MageController.h"
 #include "Game/Battle/Constants.h"
 #include "Game/Battle/Enemies/WallDamage.h"
 #include "Game/Battle/StageEnd/ChestContent.h"
@@ -51,7 +52,6 @@ bool EndStageSystem::IsWon() {
 }
 
 void EndStageSystem::Lose() {
-    const float commander = pools.common->magePosition().position.x;  // before he leaves
     StageUtils::SetDeathWave(pool.hitWave().value);
     // Who fails at the very beginning simply tries again: no chest and no experience stay.
     const bool isTutorial = PlayerUtils::IsInFirstStages();
@@ -68,7 +68,8 @@ void EndStageSystem::Lose() {
         StageFlow::Instance().GameOver();
     }
     GameServices::GetAudioService().PlayEffect("levellost");
-    LetWallFall(commander);
+    // He may be walking, and stands still from the next pass on.
+    Turn::After(pool, 0, [] { LetWallFall(MageController::GetMageInstance().Position().x); });
 }
 
 void EndStageSystem::Win(Engine::Vec3 lastPlace) {
