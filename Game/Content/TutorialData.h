@@ -10,7 +10,7 @@
 namespace ZazaVediv::Plonko {
 
 // Whom on the board a tutorial may speak of.
-enum class MonsterKind { none, chest, strong, shielded, ranged, attacking };
+enum class MonsterKind { none, chest, strong, shielded, ranged, attacking, attackingBoss };
 
 // One tutorial as the table describes it, and whether the player has completed it. Places are in layout units of a
 // screen of 1080 x 1920.

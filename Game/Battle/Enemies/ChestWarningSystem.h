@@ -11,12 +11,12 @@ struct ChestWarningSystem : BattleStep {
     using BattleStep::BattleStep;
 
     void Execute(Engine::Entities) override {
-        constexpr int kDistance = 2;  // moves of one row before the wall
+        TutorialController::context.RemoveTrigger("chest_warning");  // it may have fallen since
         const Entity carrier = pool.chestEntity();
         if (!carrier || !carrier.hasSpeed()) return;
+        constexpr int kDistance = 2;  // moves of one row before the wall
         const int warnedFrom = pool.grid().size.height - carrier.speed().value - kDistance;
         if (GridUtils::GetBottomIndexY(carrier) >= warnedFrom) pool.CreateEntity().AddTutorial("chest_warning");
-        else TutorialController::context.RemoveTrigger("chest_warning");  // of one that fell before he was explained
     }
 };
 

@@ -13,6 +13,7 @@ static bool IsOfKind(Entity enemy, MonsterKind kind) {
         case MonsterKind::shielded: return enemy.isShield();
         case MonsterKind::ranged: return enemy.isRanged();
         case MonsterKind::attacking: return enemy.isEnemyWarning();
+        case MonsterKind::attackingBoss: return enemy.isEnemyWarning() && enemy.enemy().data.size.height > 1;
         default: return false;
     }
 }

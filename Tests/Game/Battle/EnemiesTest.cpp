@@ -186,6 +186,24 @@ TEST_F(EnemiesTest, WhoIsSpokenOfIsThere) {
     EXPECT_FALSE(FindMonster(MonsterKind::strong));
 }
 
+// Poison may kill him while the warning is on its way.
+TEST_F(EnemiesTest, AWarningGoesWithWhomItIsOf) {
+    const char* kTriggers[] = {"chest_warning", "superstrong_enemy_about_to_attack"};
+    std::vector<std::vector<int>> waves(20, {1, 0, 0, 0, 0, 0});
+    waves[1][2] = 3;
+    battle.StartWaves(std::move(waves));
+    StageUtils::Stage().chestWave = 1;
+    battle.RunUntil(WAITING_INPUT);
+    for (int row = 1; row < 8; ++row) Advance();
+    battle.Run(1);
+    for (const char* trigger : kTriggers) EXPECT_TRUE(TutorialController::context.HasTrigger(trigger));
+    // Others are as near.
+    EXPECT_EQ(FindMonster(MonsterKind::attackingBoss).enemy().data.type, "superstrong");
+    for (const Entity enemy : Enemies()) enemy.health().ApplyDamage(1'000'000);
+    Advance();
+    for (const char* trigger : kTriggers) EXPECT_FALSE(TutorialController::context.HasTrigger(trigger));
+}
+
 TEST_F(EnemiesTest, ArchersShootFromTheThirdRowOn) {
     Start({0, 0, 1, 0, 0, 0});
     battle.Run(1);
