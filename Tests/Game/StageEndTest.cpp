@@ -112,6 +112,23 @@ TEST_F(StageEndTest, TheWallBreaksOnBothSidesOfAWalkingCommander) {
     EXPECT_EQ(Engine::Scene::FindByTag("Ruin")->Position().x, commander);
 }
 
+// What the battle explains is seen there.
+TEST_F(StageEndTest, ATutorialOfTheBattleWaitsForThePauseToEnd) {
+    auto tutorial = std::make_shared<TutorialData>(TutorialData{.id = "ChestGained", .type = "game"});
+    tutorial->conditions = {"late"};
+    tutorial->pauseGame = true;
+    GameController::tutorialController = std::make_unique<TutorialController>(TutorialController::Tutorials{tutorial});
+    Main::Instance().Menus().PresentMenu(MenuType::Pause);
+    Run(30);
+    TutorialController::context.AddTrigger("late");
+    Run(30);
+    EXPECT_FALSE(GameController::tutorialController->IsRunning());
+    Main::Instance().Menus().Pop();
+    Run(30);
+    EXPECT_TRUE(GameController::tutorialController->IsRunning());
+    EXPECT_EQ(Engine::Time::Scale(), 0);
+}
+
 // Who loses in the moment in which a tutorial comes up finds neither its panel nor a standing clock in the village.
 TEST_F(StageEndTest, ATutorialLeavesWithItsStage) {
     auto tutorial = std::make_shared<TutorialData>(TutorialData{.id = "ChestGained", .type = "game"});

@@ -2,7 +2,9 @@
 
 #include <cmath>
 
+#include "Engine/Core/EnumNames.h"
 #include "Engine/Physics/Body.h"
+#include "Engine/Scene/Scene.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Game/Battle/GridUtils.h"
 #include "Game/Battle/StageUtils.h"
@@ -114,6 +116,17 @@ TEST(HeroesTest, AHotshotFiresAwayFromTheSideThatItHits) {
         for (int i = 0; i < 200 && HealthOf(opposite) == 20; ++i) board.Run(1);
         EXPECT_LT(HealthOf(opposite), 20);
         for (const Entity enemy : beside) EXPECT_EQ(HealthOf(enemy), 20);
+    }
+}
+
+TEST(HeroesTest, SparksFlyWhereverAHeroHits) {
+    for (const HeroType type : {HeroType::Juggernaut, HeroType::Kamikaze, HeroType::Ninja, HeroType::PoisonIvy,
+                                HeroType::Hotshot, HeroType::Stormcaller}) {
+        TestBoard board;
+        const Entity enemy = board.AddEnemy({3, 7}, 20);
+        board.Launch(type, 7, 3);
+        while (HealthOf(enemy) == 20) board.Run(1);
+        EXPECT_TRUE(Engine::Scene::Find("UnitAttackParticle")) << Engine::EnumName(type);
     }
 }
 
