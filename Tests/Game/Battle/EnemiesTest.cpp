@@ -259,6 +259,29 @@ TEST_F(EnemiesTest, WhoDiesOnTheWayToTheWallIsPaidForOnce) {
     }
 }
 
+// Poison may save it in the last moment.
+TEST_F(EnemiesTest, AChestIsCaughtOrMourned) {
+    for (int frames = 1; frames <= 14; ++frames) {
+        Start({1, 0, 1, 0, 0, 0});
+        StageUtils::Stage().chestWave = 1;
+        battle.RunUntil(WAITING_INPUT);
+        const Entity carrier = pool.chestEntity();
+        GridUtils::Remove(pool, carrier);
+        GridUtils::Place(pool, carrier, {2, 8}, {1, 1});
+        SkipAttack();
+        battle.RunUntil(ENEMIES_ADVANCING);
+        battle.Run(frames);
+        if (carrier) carrier.health().ApplyDamage(100000);
+        battle.RunUntil(WAITING_INPUT);
+        battle.Run(1);
+        const bool isMourned = TutorialController::context.HasTrigger("chest_not_collected");
+        EXPECT_NE(isMourned, StageUtils::IsChestDropped()) << frames;
+        TutorialController::context.RemoveTrigger("chest_not_collected");
+        battle.Leave();
+        battle.Run(30);
+    }
+}
+
 // What stages above the tenth draw, over many of them.
 TEST_F(EnemiesTest, DrawnWavesKeepTheRulesOfTheirStage) {
     int chests = 0;

@@ -136,4 +136,13 @@ TEST_F(HealthSystemTest, TheCarrierDropsItsChest) {
     Begin({0, 1, 0, 0, 0, 0});
     battle.Run(90);
     EXPECT_FALSE(TutorialController::context.HasTrigger("chest_gained"));
+
+    // What still flies when the wall has fallen catches nothing.
+    battle.Leave();
+    const Entity late = Begin({0, 1, 0, 0, 0, 0}, 1);
+    pool.commanderEntity().health().ApplyDamage(100000);
+    battle.Run(1);
+    late.health().ApplyDamage(100000);
+    battle.Run(1);
+    EXPECT_FALSE(StageUtils::IsChestDropped());
 }
