@@ -41,6 +41,15 @@ class EnemiesTest : public testing::Test {
         SkipAttack();
         battle.RunUntil(WAITING_INPUT);
     }
+    // Dies, unless it has hit the wall by then, so many frames into the move that brings it there.
+    void DieAtTheWall(Entity enemy, int frames) {
+        GridUtils::Remove(pool, enemy);
+        GridUtils::Place(pool, enemy, {2, 8}, {1, 1});
+        SkipAttack();
+        battle.RunUntil(ENEMIES_ADVANCING);
+        battle.Run(frames);
+        if (enemy) enemy.health().ApplyDamage(100000);
+    }
     std::vector<Entity> Enemies() {
         const auto list = pool.GetGroup(GameMatcher::Enemy).GetEntities();
         return {list.begin(), list.end()};
@@ -246,12 +255,7 @@ TEST_F(EnemiesTest, WhoDiesOnTheWayToTheWallIsPaidForOnce) {
         battle.RunUntil(WAITING_INPUT);
         const Entity enemy = Enemies().at(0);
         const int reward = enemy.enemy().data.currencyReward;
-        GridUtils::Remove(pool, enemy);
-        GridUtils::Place(pool, enemy, {2, 8}, {1, 1});
-        SkipAttack();
-        battle.RunUntil(ENEMIES_ADVANCING);
-        battle.Run(frames);
-        if (enemy) enemy.health().ApplyDamage(100000);
+        DieAtTheWall(enemy, frames);
         battle.Run(30);
         EXPECT_EQ(StageUtils::GetGoldEarned(), reward) << frames;
         battle.Leave();
@@ -265,13 +269,7 @@ TEST_F(EnemiesTest, AChestIsCaughtOrMourned) {
         Start({1, 0, 1, 0, 0, 0});
         StageUtils::Stage().chestWave = 1;
         battle.RunUntil(WAITING_INPUT);
-        const Entity carrier = pool.chestEntity();
-        GridUtils::Remove(pool, carrier);
-        GridUtils::Place(pool, carrier, {2, 8}, {1, 1});
-        SkipAttack();
-        battle.RunUntil(ENEMIES_ADVANCING);
-        battle.Run(frames);
-        if (carrier) carrier.health().ApplyDamage(100000);
+        DieAtTheWall(pool.chestEntity(), frames);
         battle.RunUntil(WAITING_INPUT);
         battle.Run(1);
         const bool isMourned = TutorialController::context.HasTrigger("chest_not_collected");
