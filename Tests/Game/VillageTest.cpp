@@ -275,20 +275,30 @@ TEST_F(VillageTest, AVictoryThatComesBeforeTheVillageHasMusicAndABonusToo) {
 }
 
 TEST_F(VillageTest, WhoLacksTheGoldIsShownTheStore) {
-    Open();
+    Open({270, 600});  // there the top is farther from the upgrades' panels
     PlayerUtils::GetGame().player.softCurrency = 0;
+    PlayerUtils::GetGame().player.hardCurrency = 500;
     SetWellTier(2);
+    const auto middleOf = [](const Engine::SceneObject& object) {
+        return Engine::Screen::FromWorld(object.WorldPlacement().Apply(object.LocalRect().Center()));
+    };
     constexpr struct {
         MenuType screen;
         const char* button;
     } kUpgrades[] = {{MenuType::Barracks, "UpgradeFrontlineButton"},
+                     {MenuType::Barracks, "UpgradeBacksideButton"},
                      {MenuType::Wall, "WallBuyButton"},
                      {MenuType::MagicWell, "upgradeButton"}};
     for (const auto& upgrade : kUpgrades) {
         Menus().PresentMenu(upgrade.screen);
         RunFrames(3);
+        const Vec2 place = middleOf(*Menus().ActiveMenu()->Object().Find(upgrade.button));
         Press(upgrade.button);
         EXPECT_EQ(Front(), MenuType::Store) << upgrade.button;
+        // No gold lies there, for whoever comes back to the button.
+        RunFrames(100);
+        Drag(place, {});
+        EXPECT_EQ(PlayerUtils::GetCurrency(Currency::Hard), 500) << upgrade.button;
     }
 
     // Whoever upgrades and presses on stays where he is, though his finger strays.
@@ -298,9 +308,8 @@ TEST_F(VillageTest, WhoLacksTheGoldIsShownTheStore) {
         RunFrames(40);
         PlayerUtils::GetGame().player.softCurrency = price;
         const Engine::SceneObject& upgrade = *Menus().ActiveMenu()->Object().Find(button);
-        const Vec2 middle = Engine::Screen::FromWorld(upgrade.WorldPlacement().Apply(upgrade.LocalRect().Center()));
         for (int i = 0; i < 5; ++i) {
-            Engine::Input::Press(middle + Vec2{i % 2 * 80.0f, 0});
+            Engine::Input::Press(middleOf(upgrade) + Vec2{i % 2 * 80.0f, 0});
             Engine::Input::Release();
             RunFrames(20);
             EXPECT_EQ(Front(), screen);
