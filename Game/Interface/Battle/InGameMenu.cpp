@@ -81,10 +81,11 @@ bool InGameMenu::HandleBackButton() {
     return true;
 }
 
+// Between the attacks a hint takes the button's place, and whoever drags from there aims.
 void InGameMenu::ShowAttack(bool runs) {
     const bool isOver = IsStageOver();
     EndAttackButton->SetInteractable(runs);
-    EndAttackButton->Object().SetActive(!isOver);
+    EndAttackButton->Object().SetActive(runs && !isOver);
     IdleContainer->SetActive(!runs && !isOver);
 }
 

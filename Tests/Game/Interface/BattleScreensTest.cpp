@@ -147,10 +147,11 @@ TEST_F(BattleScreensTest, AMessageOverThePauseLeavesTheBattleStill) {
 }
 
 TEST_F(BattleScreensTest, CallingBackEndsTheAttackOnce) {
-    Tap("InGame/controls/EndAttackButton");
+    constexpr Vec2 kButton{540, 58};
+    Drag(kButton, {100, 900});  // between the attacks a hint is there, which tells him to do just that
+    EXPECT_EQ(battle.Status(), PLAYER_ATTACKING);
+    Drag(kButton, {});  // before he can have seen the button
     EXPECT_EQ(StageUtils::GetCancelAttackUsed(), 0);
-    Shoot();
-    RunTo(PLAYER_ATTACKING);
     battle.Run(60);
     Tap("InGame/controls/EndAttackButton");
     EXPECT_EQ(StageUtils::GetCancelAttackUsed(), 1);
