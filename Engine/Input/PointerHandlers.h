@@ -49,6 +49,8 @@ struct PointerClickHandler {
 
 // The finger moves on. From there on the touch is no click any more.
 struct DragHandler {
+    // Whether there is any way for it; else the touch stays a click, however far the finger strays on its button.
+    virtual bool CanBeDragged() const { return true; }
     virtual void OnBeginDrag(const Finger& finger) = 0;
     virtual void OnDrag(const Finger& finger) = 0;
     virtual void OnEndDrag(const Finger& finger) = 0;

@@ -137,6 +137,7 @@ bool TouchRouter::Press(const Finger& finger, int rest, int restFromHammering) {
     SceneObject* target = targets.empty() ? nullptr : targets.front();
     touch->clicked = HandlerFor<PointerClickHandler>(target);
     touch->dragged = HandlerFor<DragHandler>(target);
+    if (touch->dragged && !touch->dragged->Get<DragHandler>()->CanBeDragged()) touch->dragged = nullptr;
     touch->pressed = HandlerFor<PointerDownHandler>(target);
     touch->isDragging = touch->hasLeft = touch->isLetThrough = false;
 

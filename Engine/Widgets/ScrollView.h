@@ -28,6 +28,7 @@ class ScrollView : public Component, public TouchTarget, public DragHandler, pub
     float Position() const;
     void SetPosition(float position);
 
+    bool CanBeDragged() const override { return Longest() > 0; }
     void OnBeginDrag(const Finger& finger) override;
     void OnDrag(const Finger& finger) override;
     void OnEndDrag(const Finger& finger) override;
