@@ -225,14 +225,12 @@ class ComplianceServiceTest : public testing::Test {
         Engine::Input::PressKey(key);
         RunFrames(2);
     }
-    // Taps on the first link of that text.
-    void FollowLink(const std::string& name) {
+    // Taps on the first link of that text, or comes there from so far away.
+    void FollowLink(const std::string& name, Engine::Vec2 away = {}) {
         RunFrames(30);
         const Engine::SceneObject& text = *Find(name);
         const Engine::Rect link = text.Get<Engine::Label>()->Links().at(0).area;
-        Engine::Input::Press(Engine::Screen::FromWorld(text.WorldPlacement().Apply(link.Center())));
-        RunFrames(1);
-        Engine::Input::Release();
+        Drag(Engine::Screen::FromWorld(text.WorldPlacement().Apply(link.Center())) + away, away * -1);
         RunFrames(5);
     }
     static std::string Text(const std::string& name) { return Find(name)->Get<Engine::Label>()->text; }
@@ -871,6 +869,8 @@ TEST_F(ComplianceServiceTest, LinksOpenTheTextsThatComeWithTheGame) {
     }
     opened.clear();
     RunFrames(30);
+    FollowLink("noticeBody", {0, -100});  // as if the text could be moved
+    EXPECT_EQ(opened, "");
     FollowLink("noticeBody");
     EXPECT_EQ(opened, "TermsOfService.html");
     EXPECT_EQ(Shown(), "Notice");

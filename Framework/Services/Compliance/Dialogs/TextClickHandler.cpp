@@ -1,6 +1,7 @@
 #include "Framework/Services/Compliance/Dialogs/TextClickHandler.h"
 
 #include "Engine/Graphics/Label.h"
+#include "Engine/Graphics/Screen.h"
 #include "Engine/Scene/SceneObject.h"
 #include "Framework/Services/Compliance/Dialogs/ComplianceDialogController.h"
 
@@ -28,9 +29,14 @@ void TextClickHandler::Follow(const std::string& link) const {
     }
 }
 
+// As on a button, the finger goes up where it came down: who strokes over the text presses no link.
 void TextClickHandler::OnPointerClick(const Engine::Finger& finger) {
-    const Engine::Vec2 place = Object().WorldPlacement().Inverse().Apply(finger.WorldPosition());
-    Follow(Engine::Need(Object().Get<Engine::Label>(), "the label with the links").LinkAt(place));
+    const auto& label = Engine::Need(Object().Get<Engine::Label>(), "the label with the links");
+    const auto linkAt = [&](Engine::Vec2 place) {
+        return label.LinkAt(Object().WorldPlacement().Inverse().Apply(Engine::Screen::ToWorld(place)));
+    };
+    const std::string link = linkAt(finger.position);
+    if (link == linkAt(finger.startPosition)) Follow(link);
 }
 
 }  // namespace ZazaVediv::Framework
