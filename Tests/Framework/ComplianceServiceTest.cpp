@@ -688,16 +688,16 @@ TEST_F(ComplianceServiceTest, DeletesWhatThePlayerWantsDeleted) {
     Tap("deleteMyDataButton");
     Press(Engine::Key::Enter);
     EXPECT_EQ(Shown(), "");
-    // So does a finger that takes back its "Yes" where the first question had its refusal.
-    service->ShowPrivacyPolicySettings();
-    RunFrames(3);
-    Tap("deleteMyDataButton");
-    const Engine::SceneObject& refusal = *Find("cancelButton");
-    const Engine::Vec2 place = Engine::Screen::FromWorld(refusal.WorldPlacement().Apply(refusal.LocalRect().Center()));
-    Tap("yesButton");
-    RunFrames(100);
-    Drag(place, {});
-    EXPECT_EQ(Shown(), "");
+    // So does a finger that takes back its "Yes" where the first question could be left.
+    for (const char* way : {"cancelButton", "closeButton"}) {
+        service->ShowPrivacyPolicySettings();
+        RunFrames(3);
+        Tap("deleteMyDataButton");
+        const Engine::SceneObject& button = *Find(way);
+        Tap("yesButton");
+        TapOn(button);
+        EXPECT_EQ(Shown(), "") << way;
+    }
     service->ShowPrivacyPolicySettings();
     RunFrames(3);
     Tap("deleteMyDataButton");
