@@ -83,10 +83,8 @@ bool InGameMenu::HandleBackButton() {
 
 // Between the attacks a hint takes the button's place, and whoever drags from there aims.
 void InGameMenu::ShowAttack(bool runs) {
-    const bool isOver = IsStageOver();
-    EndAttackButton->SetInteractable(runs);
-    EndAttackButton->Object().SetActive(runs && !isOver);
-    IdleContainer->SetActive(!runs && !isOver);
+    EndAttackButton->Object().SetActive(runs);
+    IdleContainer->SetActive(!runs && !IsStageOver());
 }
 
 bool InGameMenu::MayBeCovered() const { return Manager().ActiveMenu() == this && !IsStageOver(); }
