@@ -17,6 +17,7 @@
 #include "Engine/Loop/Loop.h"
 #include "Engine/Platform/Notifications.h"
 #include "Engine/Scene/Scene.h"
+#include "Engine/Shop/PurchaseSheet.h"
 #include "Engine/Sound/AudioSource.h"
 #include "Engine/Widgets/Button.h"
 #include "Framework/Services/Persistence/IPersistencyService.h"
@@ -300,6 +301,17 @@ TEST_F(VillageTest, WhoLacksTheGoldIsShownTheStore) {
         Drag(place, {});
         EXPECT_EQ(PlayerUtils::GetCurrency(Currency::Hard), 500) << upgrade.button;
     }
+
+    // Nor diamonds, wherever on a hero's upgrade the finger was.
+    Menus().PresentMenu(MenuType::MagicWell);
+    RunFrames(3);
+    const SceneObject& upgrade = *Menus().ActiveMenu()->Object().Find("upgrade");
+    const Vec2 edge = middleOf(upgrade) - Vec2{0, upgrade.Size().y / 2 - 5};
+    Menus().PresentMenu(MenuType::Store);
+    RunFrames(100);
+    Drag(edge, {});
+    RunFrames(30);
+    EXPECT_FALSE(Engine::PurchaseSheet::IsShown());
 
     // Whoever upgrades and presses on stays where he is, though his finger strays.
     const auto hammer = [&](MenuType screen, const char* button, int price) {
