@@ -280,9 +280,6 @@ TEST_F(VillageTest, WhoLacksTheGoldIsShownTheStore) {
     PlayerUtils::GetGame().player.softCurrency = 0;
     PlayerUtils::GetGame().player.hardCurrency = 500;
     SetWellTier(2);
-    const auto middleOf = [](const Engine::SceneObject& object) {
-        return Engine::Screen::FromWorld(object.WorldPlacement().Apply(object.LocalRect().Center()));
-    };
     constexpr struct {
         MenuType screen;
         const char* button;
@@ -293,7 +290,7 @@ TEST_F(VillageTest, WhoLacksTheGoldIsShownTheStore) {
     for (const auto& upgrade : kUpgrades) {
         Menus().PresentMenu(upgrade.screen);
         RunFrames(3);
-        const Vec2 place = middleOf(*Menus().ActiveMenu()->Object().Find(upgrade.button));
+        const Vec2 place = MiddleOf(*Menus().ActiveMenu()->Object().Find(upgrade.button));
         Press(upgrade.button);
         EXPECT_EQ(Front(), MenuType::Store) << upgrade.button;
         // No gold lies there, for whoever comes back to the button.
@@ -306,7 +303,7 @@ TEST_F(VillageTest, WhoLacksTheGoldIsShownTheStore) {
     Menus().PresentMenu(MenuType::MagicWell);
     RunFrames(3);
     const SceneObject& upgrade = *Menus().ActiveMenu()->Object().Find("upgrade");
-    const Vec2 edge = middleOf(upgrade) - Vec2{0, upgrade.Size().y / 2 - 5};
+    const Vec2 edge = MiddleOf(upgrade) - Vec2{0, upgrade.Size().y / 2 - 5};
     Menus().PresentMenu(MenuType::Store);
     RunFrames(100);
     Drag(edge, {});
@@ -321,7 +318,7 @@ TEST_F(VillageTest, WhoLacksTheGoldIsShownTheStore) {
         PlayerUtils::GetGame().player.softCurrency = price;
         const Engine::SceneObject& upgrade = *Menus().ActiveMenu()->Object().Find(button);
         for (int i = 0; i < 5; ++i) {
-            Engine::Input::Press(middleOf(upgrade) + Vec2{i % 2 * 80.0f, 0});
+            Engine::Input::Press(MiddleOf(upgrade) + Vec2{i % 2 * 80.0f, 0});
             Engine::Input::Release();
             RunFrames(20);
             EXPECT_EQ(Front(), screen);

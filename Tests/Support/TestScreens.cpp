@@ -21,10 +21,14 @@ void RunFrames(int frames) {
     while (frames-- > 0) Loop::RunFrame(false);
 }
 
+Vec2 MiddleOf(const SceneObject& object) {
+    return Screen::FromWorld(object.WorldPlacement().Apply(object.LocalRect().Center()));
+}
+
 void TapOn(const SceneObject& object) {
     // Nobody taps on what he has not seen yet. The game's time stands still during an interlude.
     for (int i = 0; i < 15 && Time::Frame() - object.ActiveSince() < 15; ++i) RunFrames(1);
-    Input::Press(Screen::FromWorld(object.WorldPlacement().Apply(object.LocalRect().Center())));
+    Input::Press(MiddleOf(object));
     Loop::RunFrame(false);
     Input::Release();
     Loop::RunFrame(false);

@@ -15,6 +15,9 @@ void RegisterTestScreens();
 // Lets the game run without drawing.
 void RunFrames(int frames);
 
+// Where a finger meets the middle of the object.
+Engine::Vec2 MiddleOf(const Engine::SceneObject& object);
+
 // A finger taps the middle of the object, whatever lies there.
 void TapOn(const Engine::SceneObject& object);
 
